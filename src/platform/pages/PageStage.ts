@@ -1,0 +1,87 @@
+import {
+  defineComponent,
+  h,
+  nextTick,
+  setTransitionHooks,
+  shallowRef,
+  watch,
+  type TransitionHooks,
+} from 'vue'
+import type { OpenPage } from './page'
+import PageFrame from './PageFrame.vue'
+import { askBack, livingPages, motion, stack } from './stack'
+
+const calm = window.matchMedia?.('(prefers-reduced-motion: reduce)')
+const pace = (ms: number): KeyframeAnimationOptions => ({
+  duration: calm?.matches ? 0 : ms,
+  easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)',
+})
+const outside = { transform: 'translateX(100%)' }
+const inside = { transform: 'none' }
+
+/** A closed page is gone for the app at once; only its picture still slides out. */
+const leaving: TransitionHooks = {
+  mode: 'default',
+  persisted: false,
+  beforeEnter() {},
+  enter() {},
+  leave(element, remove) {
+    const page = element as HTMLElement
+    if (motion.value !== 'back' || page.dataset.covered !== undefined) {
+      remove()
+      return
+    }
+    page.inert = true
+    page.animate([inside, outside], pace(200)).onfinish = remove
+  },
+  clone: () => leaving,
+}
+
+const edge = 24
+const far = 70
+
+/** Draws every living page; only the top one is visible and takes part in layout. */
+export default defineComponent({
+  name: 'PageStage',
+  setup() {
+    /** The page below the one that slides in, to be seen until that has arrived. */
+    const below = shallowRef<OpenPage>()
+
+    watch(stack, async (_now, before) => {
+      const how = motion.value
+      below.value = how === 'forward' ? before.at(-1) : undefined
+      await nextTick()
+      const top = document.getElementById(stack.value.at(-1)?.id ?? '')
+      if (how === 'forward') {
+        const arriving = top?.animate([outside, inside], pace(220))
+        if (arriving) arriving.onfinish = () => (below.value = undefined)
+      } else if (how === 'fade') top?.animate([{ opacity: 0.3 }, { opacity: 1 }], pace(100))
+    })
+
+    let startX = -1
+    const swipe = {
+      onTouchstartPassive(event: TouchEvent) {
+        const touch = event.touches[0]
+        const left = (event.currentTarget as HTMLElement).getBoundingClientRect().left
+        startX = touch && event.touches.length === 1 && touch.clientX - left < edge ? touch.clientX : -1
+      },
+      onTouchendPassive(event: TouchEvent) {
+        const end = event.changedTouches[0]
+        if (startX >= 0 && end && end.clientX - startX > far && stack.value.length > 1) askBack()
+        startX = -1
+      },
+    }
+
+    return () =>
+      h(
+        'main',
+        { class: 'page-stage', ...swipe },
+        livingPages.value.map((page) => {
+          const covered = page !== stack.value.at(-1) && page !== below.value
+          const frame = h(PageFrame, { key: page.id, page, covered, top: page === stack.value.at(-1) })
+          setTransitionHooks(frame, leaving)
+          return frame
+        }),
+      )
+  },
+})

@@ -1,0 +1,29 @@
+/*
+ * Pages and navigation. A page is a component; it hears its page's events through the hooks and goes elsewhere
+ * with the operations. Nothing here knows what the pages are about.
+ */
+import './pages.css'
+import { startAddress } from './address'
+import { usePageParts, type PageParts } from './PageFrame.vue'
+import { watchScreen } from './screen'
+import { stack, useTable } from './stack'
+import type { PageRoute } from './table'
+
+export { default as PageStage } from './PageStage'
+export * from './hooks'
+export { ask, askBack, back, holdBack, push, redirect, relaunch, switchTab, type OpenedPage } from './stack'
+export { readJson, readQuery, writeQuery, type Query, type QueryInput } from './query'
+export type { OpenPage } from './page'
+export { foreground } from './screen'
+export type { PageMeta, PageRoute, TitleButton } from './table'
+
+/** The paths of the open pages, the top one last. */
+export const openPaths = (): string[] => stack.value.map((page) => page.route)
+
+/** Opens the first page. */
+export function startPages(table: readonly PageRoute[], parts: PageParts) {
+  useTable(table)
+  usePageParts(parts)
+  watchScreen()
+  startAddress()
+}

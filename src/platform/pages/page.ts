@@ -1,0 +1,98 @@
+import { shallowReactive, shallowRef } from 'vue'
+import { channel, type Channel } from './channel'
+import { readQuery, type Query } from './query'
+import type { PageMeta, PageRoute, TitleButton } from './table'
+
+/** What a page, or a component deep inside it, can hear. */
+export interface PageEvents {
+  show: []
+  hide: []
+  unload: []
+  /** Someone wants to leave: a handler that answers true holds the page. */
+  back: []
+  pullDown: []
+  reachBottom: []
+  scroll: [top: number]
+  titleButton: [button: TitleButton & { index: number }]
+  resize: []
+  keyboard: [height: number]
+}
+
+type Handler<K extends keyof PageEvents> = (...payload: PageEvents[K]) => unknown
+
+/** One open page. The same route may be open more than once. */
+export class OpenPage {
+  readonly id = Math.random().toString(36).slice(2)
+  readonly route: string
+  readonly query: Query
+  /** The page's settings; a change of title, colours or buttons shows at once. */
+  readonly bar: PageMeta
+  /** The line to the page that opened this one, and that page's end of it. */
+  readonly opener: Channel
+  readonly opened: Channel
+  /** On top, with the app in the foreground. */
+  visible = false
+  /** Set by a page above that changed something; `onRefresh` reads and clears it. */
+  refreshPage = false
+  /** Operations that the pages above may call by name. */
+  readonly offers = new Map<string, (...args: never[]) => unknown>()
+  /** How many popups keep the page from scrolling. */
+  readonly locks = shallowRef(0)
+  /** The element that scrolls, once the page is on screen. */
+  scroller: HTMLElement | null = null
+  /** Takes the answer of a page that was opened by `ask`. */
+  reply?: (answer: unknown) => void
+  /** Called once: with true when the page's code runs, with false when it could not be loaded. */
+  settle: (shown: boolean) => void = () => {}
+  readonly settled = new Promise<boolean>((resolve) => (this.settle = resolve))
+
+  private handlers: { [K in keyof PageEvents]?: Handler<K>[] } = {}
+
+  constructor(
+    readonly row: PageRoute,
+    readonly queryText: string,
+  ) {
+    this.route = row.path
+    this.query = readQuery(queryText)
+    this.bar = shallowReactive({ ...row.meta })
+    ;[this.opened, this.opener] = channel()
+  }
+
+  on<K extends keyof PageEvents>(event: K, handler: Handler<K>): () => void {
+    const all = (this.handlers[event] ??= []) as Handler<K>[]
+    all.push(handler)
+    return () => void all.splice(all.indexOf(handler), 1)
+  }
+
+  hears(event: keyof PageEvents): boolean {
+    return !!this.handlers[event]?.length
+  }
+
+  /** Tells every listener and returns their answers; one that fails doesn't keep the others from hearing. */
+  tell<K extends keyof PageEvents>(event: K, ...payload: PageEvents[K]): unknown[] {
+    const all = (this.handlers[event] ?? []) as Handler<K>[]
+    return [...all].map((handler) => {
+      try {
+        return handler(...payload)
+      } catch (failure) {
+        console.error(`${this.route}: ${event} failed`, failure)
+        return undefined
+      }
+    })
+  }
+
+  /** Asks the innermost component first, until one holds the page. */
+  holdsBack(): boolean {
+    return [...(this.handlers.back ?? [])].reverse().some((handler) => handler() === true)
+  }
+
+  scrollsIn(element: HTMLElement | null) {
+    this.scroller = element
+  }
+
+  setVisible(visible: boolean) {
+    if (this.visible === visible) return
+    this.visible = visible
+    this.tell(visible ? 'show' : 'hide')
+  }
+}

@@ -1,0 +1,27 @@
+import { topic } from '../events'
+import { setForeground, topPage } from './stack'
+
+/** The app came to the front (true) or went to the back. */
+export const foreground = topic<boolean>('foreground')
+
+/** Tells the top page of a new size, of the soft keyboard, and of the app's way to the back and the front. */
+export function watchScreen() {
+  window.addEventListener('resize', () => topPage()?.tell('resize'))
+  document.addEventListener('visibilitychange', () => {
+    const front = document.visibilityState === 'visible'
+    foreground.emit(front)
+    setForeground(front)
+  })
+
+  const view = window.visualViewport
+  let keyboard = 0
+  view?.addEventListener('resize', () => {
+    // Less than this is a browser's own bar coming or going.
+    const covered = Math.round(window.innerHeight - view.height * view.scale)
+    const height = covered > 120 ? covered : 0
+    if (height === keyboard) return
+    keyboard = height
+    document.documentElement.style.setProperty('--keyboard', `${height}px`)
+    topPage()?.tell('keyboard', height)
+  })
+}

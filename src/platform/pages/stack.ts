@@ -1,0 +1,194 @@
+import { computed, shallowRef } from 'vue'
+import type { Channel } from './channel'
+import { OpenPage } from './page'
+import { writeQuery, type QueryInput } from './query'
+import { resolvePath, type PageRoute } from './table'
+
+/** How the next change of the screen moves. */
+export type Motion = 'forward' | 'back' | 'fade' | 'none'
+
+/** What the opener of a page holds: the line to it, and whether its code could be loaded. */
+export interface OpenedPage extends Channel {
+  settled: Promise<boolean>
+}
+
+let table = new Map<string, PageRoute>()
+let entry: PageRoute
+
+/** The pages on top of each other, the visible one last. */
+export const stack = shallowRef<readonly OpenPage[]>([])
+/** Tab pages stay alive while another tab shows. */
+export const tabs = shallowRef<readonly OpenPage[]>([])
+export const motion = shallowRef<Motion>('none')
+
+/** Every living page; the order never changes, so that no page is moved on the screen. */
+export const livingPages = computed(() => [
+  ...tabs.value,
+  ...stack.value.filter((page) => !tabs.value.includes(page)),
+])
+
+export const topPage = () => stack.value.at(-1)
+
+export function useTable(rows: readonly PageRoute[]) {
+  table = new Map(rows.map((row) => [row.path, row]))
+  entry = rows.find((row) => row.meta.isEntry) ?? rows[0]!
+}
+
+let foreground = true
+
+/** The app went to the back, or came to the front again. */
+export function setForeground(front: boolean) {
+  foreground = front
+  topPage()?.setVisible(front)
+}
+
+// A page may navigate while it unloads or shows: that waits until the change under way is complete.
+let changing = false
+const waiting: (() => void)[] = []
+
+function inTurn(change: () => void) {
+  if (changing) {
+    waiting.push(change)
+    return
+  }
+  changing = true
+  try {
+    change()
+  } finally {
+    changing = false
+    const next = waiting.shift()
+    if (next) inTurn(next)
+  }
+}
+
+/** Closes what is not in the next stack, from the top down, and only then shows what comes. */
+function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value) {
+  const before = topPage()
+  const closing = [...new Set([...stack.value, ...tabs.value])].filter(
+    (page) => !next.includes(page) && !livingTabs.includes(page),
+  )
+  motion.value = how
+  if (before && before !== next.at(-1) && !closing.includes(before)) before.setVisible(false)
+  for (const page of closing.reverse()) {
+    page.visible = false
+    page.tell('unload')
+    page.reply?.(undefined)
+  }
+  tabs.value = livingTabs
+  stack.value = next
+  next.at(-1)?.setVisible(foreground)
+}
+
+function find(target: string, query: QueryInput): OpenPage | undefined {
+  const cut = target.indexOf('?')
+  const path = cut < 0 ? target : target.slice(0, cut)
+  const row = table.get(resolvePath(path, topPage()?.route))
+  if (!row) return undefined
+  const texts = [cut < 0 ? '' : target.slice(cut + 1), writeQuery(query)]
+  return new OpenPage(row, texts.filter(Boolean).join('&'))
+}
+
+const lineTo = (page: OpenPage): OpenedPage => ({
+  emit: (event, payload) => page.opened.emit(event, payload),
+  on: (event, listener) => page.opened.on(event, listener),
+  settled: page.settled,
+})
+
+function toTab(page: OpenPage, how: Motion) {
+  const living = tabs.value.find((tab) => tab.route === page.route)
+  become([living ?? page], how, living ? tabs.value : [...tabs.value, page])
+  if (living) page.settle(true)
+}
+
+function open(target: string, query: QueryInput, enter: (page: OpenPage) => void): OpenedPage | undefined {
+  const page = find(target, query)
+  if (!page) return undefined
+  inTurn(() => (page.row.meta.isTabBar ? toTab(page, 'fade') : enter(page)))
+  return lineTo(page)
+}
+
+/** Opens a page above the current one. Without such a page nothing happens, and there is no answer. */
+export const push = (target: string, query: QueryInput = {}) =>
+  open(target, query, (page) => become([...stack.value, page], 'forward'))
+
+/** Replaces the current page. */
+export const redirect = (target: string, query: QueryInput = {}) =>
+  open(target, query, (page) => {
+    const leaving = topPage()
+    if (leaving) {
+      page.reply = leaving.reply
+      leaving.reply = undefined
+    }
+    const below = stack.value.slice(0, -1)
+    const kept = tabs.value.filter((tab) => tab !== leaving)
+    become([...below, page], 'fade', kept)
+  })
+
+/** Closes every page, living tabs included, and opens one. */
+export function relaunch(target: string, query: QueryInput = {}): OpenedPage | undefined {
+  const page = find(target, query)
+  if (!page) return undefined
+  inTurn(() => become([page], 'fade', page.row.meta.isTabBar ? [page] : []))
+  return lineTo(page)
+}
+
+/** Shows a tab and closes what lies above the tabs. */
+export const switchTab = (target: string) => {
+  const page = find(target, {})
+  return page?.row.meta.isTabBar ? open(target, {}, () => {}) : undefined
+}
+
+/** Closes the top pages, but never the last one. */
+export function back(pages = 1) {
+  inTurn(() => {
+    const left = Math.max(1, stack.value.length - pages)
+    if (left < stack.value.length) become(stack.value.slice(0, left), 'back')
+  })
+}
+
+/** Opens a page for an answer: a photo, a person, a place. None when it closes without one. */
+export function ask<T>(target: string, query: QueryInput = {}): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    const opened = open(target, query, (page) => {
+      page.reply = resolve as (answer: unknown) => void
+      become([...stack.value, page], 'forward')
+    })
+    if (!opened) resolve(undefined)
+  })
+}
+
+/** Hands the answer to the page that asked, and closes this page with all that lies above it. */
+export function answer(page: OpenPage, value: unknown) {
+  page.reply?.(value)
+  page.reply = undefined
+  const at = stack.value.indexOf(page)
+  if (at >= 0) back(stack.value.length - at)
+}
+
+const holders: (() => boolean)[] = []
+
+/** Lets what lies above all pages (a dialog, the camera) take a wish to go back. It is asked first. */
+export function holdBack(holder: () => boolean): () => void {
+  holders.push(holder)
+  return () => void holders.splice(holders.indexOf(holder), 1)
+}
+
+/** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */
+export function askBack(): boolean {
+  if ([...holders].reverse().some((holder) => holder())) return true
+  const before = stack.value
+  if (topPage()?.holdsBack()) return true
+  // A handler that went somewhere itself has answered the wish.
+  if (stack.value !== before) return true
+  if (before.length < 2) return false
+  back()
+  return true
+}
+
+/** Opens the first page: the one the address names, above the entry tab, or the entry tab itself. */
+export function openFirst(path = '', query = '') {
+  const row = table.get(path) ?? entry
+  const first = new OpenPage(row.meta.isTabBar ? row : entry, row.meta.isTabBar ? query : '')
+  const above = row.meta.isTabBar ? [] : [new OpenPage(row, query)]
+  inTurn(() => become([first, ...above], 'none', [first]))
+}

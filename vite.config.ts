@@ -1,0 +1,31 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import IconsResolver from 'unplugin-icons/resolver'
+import Icons from 'unplugin-icons/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { sharedComponent } from './build/components.ts'
+import { remixIcon } from './build/icons.ts'
+import { pageLoaders } from './build/pages.ts'
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig({
+  resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
+  plugins: [
+    pageLoaders(),
+    vue(),
+    Components({
+      dirs: [],
+      dts: 'src/components.d.ts',
+      resolvers: [sharedComponent, VantResolver(), IconsResolver({ prefix: 'i', customCollections: ['ri'] })],
+    }),
+    Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),
+  ],
+  build: { target: ['chrome87', 'safari14'], chunkSizeWarningLimit: 1500 },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],
+  },
+})
