@@ -170,7 +170,10 @@ const holders: (() => boolean)[] = []
 /** Lets what lies above all pages (a dialog, the camera) take a wish to go back. It is asked first. */
 export function holdBack(holder: () => boolean): () => void {
   holders.push(holder)
-  return () => void holders.splice(holders.indexOf(holder), 1)
+  return () => {
+    const at = holders.indexOf(holder)
+    if (at >= 0) holders.splice(at, 1)
+  }
 }
 
 /** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */

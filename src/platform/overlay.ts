@@ -1,0 +1,47 @@
+import { defineComponent, h, markRaw, shallowRef, type Component } from 'vue'
+import { holdBack } from './pages/stack'
+
+interface Overlay {
+  id: number
+  component: Component
+  props: Record<string, unknown>
+  close: (result?: unknown) => void
+}
+
+const overlays = shallowRef<readonly Overlay[]>([])
+let count = 0
+
+/**
+ * Lays a component over all pages and waits until it emits `close` with its result. Going back closes it
+ * without one, unless `stays` says that it must be answered.
+ */
+export function openOverlay<T>(
+  component: Component,
+  props: Record<string, unknown> = {},
+  stays: () => boolean = () => false,
+): { result: Promise<T | undefined>; close: (result?: T) => void } {
+  let settle: (result: T | undefined) => void
+  const result = new Promise<T | undefined>((resolve) => (settle = resolve))
+  const id = ++count
+  const release = holdBack(() => {
+    if (!stays()) close()
+    return true
+  })
+  const close = (value?: T) => {
+    release()
+    overlays.value = overlays.value.filter((overlay) => overlay.id !== id)
+    settle(value)
+  }
+  const overlay = { id, component: markRaw(component), props, close: close as Overlay['close'] }
+  overlays.value = [...overlays.value, overlay]
+  return { result, close }
+}
+
+/** Draws the open overlays, the newest on top. */
+export const OverlayHost = defineComponent({
+  name: 'OverlayHost',
+  setup: () => () =>
+    overlays.value.map(({ id, component, props, close }) =>
+      h(component, { key: id, ...props, onClose: close }),
+    ),
+})
