@@ -1,0 +1,45 @@
+import dayjs from 'dayjs'
+
+const rangeStarts = new Map<string | number, [daysBack: number, endDaysBack: number]>([
+  ['today', [0, 0]],
+  [4, [0, 0]],
+  ['yesterday', [1, 1]],
+  [3, [1, 1]],
+  ['7days', [6, 0]],
+  [2, [6, 0]],
+])
+
+/** The kinds of range, by name or by the number of the quick button that stands for it. */
+export type TimeRangeType = 'today' | 'yesterday' | '7days' | 2 | 3 | 4
+
+/** The first and the last second of a range of days, as local date-time texts. */
+export function getTimeRange(type: TimeRangeType = '7days'): [start: string, end: string] {
+  const range = rangeStarts.get(type)
+  if (!range) throw new Error('Invalid type. Use "today", "yesterday", or "7days".')
+  const [start, end] = range.map((days) => dayjs().subtract(days, 'day').format('YYYY-MM-DD'))
+  return [`${start} 00:00:00`, `${end} 23:59:59`]
+}
+
+/** The latest moment that a date-range picker allows: the end of today. */
+export const getTodayTimestamp = (): number => dayjs().endOf('day').valueOf()
+
+/** The earliest day that a date-range picker allows. It is ten years back, not ten days. */
+export function getTenDaysAgoTimestamp(): number {
+  const today = new Date()
+  return new Date(today.getFullYear() - 10, today.getMonth(), today.getDate()).getTime()
+}
+
+/** The last days up to today as "YYYY-MM-DD", oldest first: `days` of them and today. */
+export const getTime = (days = 6): string[] =>
+  Array.from({ length: days + 1 }, (_, index) =>
+    dayjs()
+      .subtract(days - index, 'day')
+      .format('YYYY-MM-DD'),
+  )
+
+/** The empty series that goes with `getTime()`. */
+export const getZero = (length = 7): number[] => Array.from({ length }, () => 0)
+
+/** A date and time without its seconds; a text that holds none comes back as it is. */
+export const format = (text: string): string =>
+  /\d{4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}/.exec(text)?.[0] ?? text
