@@ -1,13 +1,19 @@
+import loaders from 'virtual:pages'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import loaders from 'virtual:pages'
 import App from './App.vue'
 import PageState from './components/PageState/index.vue'
 import PlainPage from './components/PlainPage/index.vue'
 import { pageTable } from './pageTable'
-import { startPages } from './platform/pages'
+import { foreground, startPages } from './platform/pages'
+import { takeTurn } from './start'
 import './styles/tokens.css'
 import './styles/base.css'
 
+const app = createApp(App).use(createPinia())
 startPages(pageTable, { loaders, missing: PlainPage, waiting: PageState })
-createApp(App).use(createPinia()).mount('#app')
+app.mount('#app')
+
+foreground.on((front) => void takeTurn(front ? 'front' : 'background'))
+void takeTurn('start')
+void takeTurn('front')

@@ -1,0 +1,33 @@
+import { reactive } from 'vue'
+
+/**
+ * What the whole app shares for one run, beside the stores. A subsystem adds its fields by extending the interface:
+ * `declare module '@/globalData' { interface GlobalData { … } }`.
+ */
+export interface GlobalData {
+  /** The page that opens after a login, a logout and whatever else starts over: the workbench tab. */
+  readonly url: string
+  /** Open for pages that a push wants to show. */
+  noClick: boolean
+  /** A newer version of the app is offered, with `appInfo`. */
+  appVersion: boolean
+  appInfo: Partial<UpdateOffer>
+}
+
+/** What the main server says of a newer version. */
+export interface UpdateOffer {
+  versionUpdating: boolean
+  updateContent: string
+  /** The text "true" leaves no choice. */
+  mustUpdate: string
+  download: string
+  /** In bytes. */
+  appSize: number
+}
+
+export const globalData = reactive<GlobalData>({
+  url: '/pages/staging/index',
+  noClick: true,
+  appVersion: false,
+  appInfo: {},
+})

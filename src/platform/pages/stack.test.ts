@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { markBelow } from './hooks'
+import {
+  answer,
+  ask,
+  askBack,
+  back,
+  openFirst,
+  push,
+  redirect,
+  relaunch,
+  stack,
+  switchTab,
+  topPage,
+  useTable,
+} from './stack'
+
+const routes = () => stack.value.map((page) => page.route)
+
+beforeEach(() => {
+  useTable([
+    { path: 'work/index', meta: { isEntry: true, isTabBar: true } },
+    { path: 'me/index', meta: { isTabBar: true } },
+    { path: 'list/all', meta: {} },
+    { path: 'list/Detail', meta: {} },
+  ])
+  relaunch('/work/index')
+})
+
+test.each([
+  ['/list/Detail', 'list/Detail'],
+  ['./Detail', 'list/Detail'],
+  ['Detail', 'list/Detail'],
+  ['../me/index', 'me/index'],
+])('from a page in list/, %s leads to %s', (target, route) => {
+  push('/list/all')
+  expect(push(target)).toBeDefined()
+  expect(topPage()?.route).toBe(route)
+})
+
+test.each(['/list/detail', '/list/', 'nowhere'])('%s leads nowhere and changes nothing', (target) => {
+  push('/list/all')
+  for (const go of [push, redirect, relaunch, switchTab]) expect(go(target)).toBeUndefined()
+  expect(routes()).toEqual(['work/index', 'list/all'])
+})
+
+test('tabs live on while others show, and end with a relaunch', () => {
+  const work = topPage()
+  push('/list/all')
+  switchTab('/me/index')
+  expect(routes()).toEqual(['me/index'])
+  redirect('/work/index')
+  expect(topPage()).toBe(work)
+  relaunch('/work/index')
+  expect(topPage()).not.toBe(work)
+})
+
+test('the way back never closes the last page', () => {
+  push('/list/all')
+  push('/list/all')
+  back(9)
+  expect(routes()).toEqual(['work/index'])
+  expect(askBack()).toBe(false)
+})
+
+test('a page unloads before the next one comes, and may navigate while it does', () => {
+  const order: string[] = []
+  push('/list/all')
+  const leaving = topPage()!
+  leaving.on('unload', () => {
+    push('/list/Detail')
+    order.push(`unload, open: ${routes().join(' ')}`)
+  })
+  leaving.on('hide', () => order.push('hide'))
+  redirect('/list/all')
+  expect(order).toEqual(['unload, open: work/index list/all'])
+  expect(routes()).toEqual(['work/index', 'list/all', 'list/Detail'])
+})
+
+test('the innermost listener decides first whether a page is left', () => {
+  push('/list/all')
+  const page = topPage()!
+  const outer = vi.fn()
+  page.on('back', outer)
+  const release = page.on('back', () => true)
+  expect(askBack()).toBe(true)
+  expect([routes().length, outer.mock.calls.length]).toEqual([2, 0])
+  release()
+  askBack()
+  expect([routes().length, outer.mock.calls.length]).toEqual([1, 1])
+})
+
+test('an answer reaches only who asked, also through a page that was replaced', async () => {
+  const photo = ask<string>('/list/all')
+  redirect('/list/Detail')
+  const other = ask<string>('/list/all')
+  back()
+  expect(await other).toBeUndefined()
+  answer(topPage()!, '_doc/face.png')
+  expect(await photo).toBe('_doc/face.png')
+  expect(routes()).toEqual(['work/index'])
+  expect(await ask('/nowhere')).toBeUndefined()
+})
+
+test('events between opener and opened page wait for a listener', () => {
+  const opened = push('/list/all')!
+  opened.emit('people', [1, 2])
+  const people = vi.fn()
+  const page = topPage()!
+  page.opener.on('people', people)
+  expect(people).toHaveBeenCalledWith([1, 2])
+  page.opener.emit('done', 'yes')
+  const done = vi.fn()
+  opened.on('done', done)
+  expect(done).toHaveBeenCalledWith('yes')
+})
+
+test('a page marks those below it for a reload', () => {
+  push('/list/all')
+  push('/list/Detail')
+  markBelow(topPage()!, 2)
+  expect(stack.value.map((page) => page.refreshPage)).toEqual([true, true, false])
+})
+
+test('a deep address opens above the entry tab', () => {
+  openFirst('list/Detail', 'id=4')
+  expect(routes()).toEqual(['work/index', 'list/Detail'])
+  expect(topPage()?.query).toEqual({ id: '4' })
+})
