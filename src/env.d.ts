@@ -4,3 +4,15 @@ declare module 'virtual:pages' {
   const loaders: Record<string, () => Promise<{ default: Component }>>
   export default loaders
 }
+
+interface ImportMetaEnv {
+  readonly VITE_BASE_URL?: string
+  readonly VITE_PLAN_URL?: string
+  readonly VITE_ERP_URL?: string
+  readonly VITE_OA_URL?: string
+  readonly VITE_AD_URL?: string
+  readonly VITE_AI_URL?: string
+  readonly VITE_TRAINING_URL?: string
+  readonly VITE_IM_API_URL?: string
+  readonly VITE_IM_WS_URL?: string
+}

@@ -1,0 +1,2 @@
+export { http, type HttpReply, type HttpRequest } from './http'
+export { NoReply } from './failure'

@@ -1,0 +1,23 @@
+/*
+ * The servers by their role. Each is a build-time setting; without one, the app's own origin answers, which is
+ * where the sample site stands.
+ */
+const server = (address: string | undefined) => (address || location.origin).replace(/\/+$/, '')
+
+/** Users, projects, companies, communities, site supervision and photo uploads. */
+export const baseURL = server(import.meta.env.VITE_BASE_URL)
+/** Plans, tasks and messages. */
+export const planURL = server(import.meta.env.VITE_PLAN_URL)
+/** Low-code forms and their approvals. */
+export const erpURL = server(import.meta.env.VITE_ERP_URL)
+/** Office approvals. */
+export const oaURL = server(import.meta.env.VITE_OA_URL)
+/** Advertising, and the gateway to the site's cameras. */
+export const adurl = server(import.meta.env.VITE_AD_URL)
+/** The assistant. */
+export const aiUrl = server(import.meta.env.VITE_AI_URL)
+/** Safety trainings. */
+export const qiyeUrl = server(import.meta.env.VITE_TRAINING_URL)
+/** Instant messaging, by HTTP and by websocket. */
+export const apiAddr = server(import.meta.env.VITE_IM_API_URL)
+export const wsAddr = server(import.meta.env.VITE_IM_WS_URL).replace(/^http/, 'ws')

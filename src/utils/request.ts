@@ -1,0 +1,106 @@
+import { http } from '@/platform/network'
+import { erpToken, loginRejected, token } from '@/session'
+import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
+
+/** What every server answers. Success is `code` 200 or 0; any other comes with a `msg` for the user. */
+export interface ApiResult<T = unknown> {
+  code: number
+  msg: string
+  data: T
+}
+
+export interface RequestOptions {
+  /** Hands over any reply, whatever its `code`, and leaves the login alone. */
+  raw?: boolean
+  /** A failed connection takes a loading indicator away; false leaves it. */
+  load?: boolean
+}
+
+export interface RequestDescription {
+  /** A full address, or a path, whose beginning tells the server. */
+  url: string
+  method?: string
+  data?: unknown
+  header?: Record<string, string>
+  options?: RequestOptions
+}
+
+/** The beginning of a path, its server, and what stands there for that beginning. */
+const servers: [prefix: string, server: string, sent: string][] = [
+  ['/erp-api/', erpURL, '/erp-api/'],
+  ['/oa-api/', oaURL, '/oa-api/'],
+  ['/plan-api/', planURL, '/api/'],
+  ['/ad-api/', adurl, '/'],
+  ['/ai-api/', aiUrl, '/ai-api/'],
+  ['/api/ai/', aiUrl, '/api/ai/'],
+  ['/', baseURL, '/'],
+]
+
+/** Their callers read the `code` themselves. */
+const extentsUrl = [
+  '/api/play/start',
+  '/api/play/stop',
+  '/api/playback/start',
+  '/api/playback/stop',
+  '/api/gb_record/query',
+  '/app-api/user/realNameState',
+]
+
+const ours = new Set(
+  [baseURL, planURL, erpURL, oaURL, adurl, aiUrl, qiyeUrl, apiAddr].map((server) => new URL(server).origin),
+)
+
+function fullAddress(url: string): string {
+  if (/^https?:\/\//i.test(url)) return url
+  const [prefix, server, sent] = servers.find(([prefix]) => url.startsWith(prefix)) ?? ['', `${baseURL}/`, '']
+  return server + sent + url.slice(prefix.length)
+}
+
+/** Sends a request to its server and gives the whole reply, or rejects with a sentence for people. */
+export async function request<T = unknown>(description: RequestDescription): Promise<ApiResult<T>> {
+  const { url, method, data, header, options } = description
+  const address = fullAddress(url)
+  const headers: Record<string, string> = { ...header, 'Client-Type': 'app' }
+  const forErp = url.startsWith('/erp-api/')
+  const known = ours.has(new URL(address).origin)
+  const erp = forErp ? await erpToken() : ''
+  const login = token()
+  if (known) {
+    headers['app-token'] = login
+    if (forErp ? erp : login) headers.token = forErp ? erp : login
+  }
+
+  const { status, body } = await http({
+    url: address,
+    method,
+    headers,
+    data: data === 0 || data === '' ? undefined : data,
+  })
+  if (status !== 200) throw `服务器暂时无法处理，请稍后再试（${status}）`
+
+  const result = body as ApiResult<T>
+  if (options?.raw) return result
+  const code = result?.code
+  if (code === 401 || code === 301) {
+    // A late reply to an earlier login says nothing about this one, nor does a call that lacked its token.
+    if (known && login && login === token() && (!forErp || erp)) loginRejected()
+  }
+  if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
+  throw result?.msg ?? ''
+}
+
+export const get = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+  request<T>({ url, data, options })
+
+export const post = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+  request<T>({ url, method: 'POST', data, options })
+
+/** Encodes what is filled into an address: path`/app-api/company/info/${id}`. */
+export const path = (texts: TemplateStringsArray, ...values: (string | number)[]): string =>
+  String.raw({ raw: texts }, ...values.map(encodeURIComponent))
+
+/** What to tell a person about a rejected call: the server's own words where it has some. */
+export function failureText(failure: unknown, otherwise = '操作失败，请稍后再试'): string {
+  const text = failure instanceof Error && 'errMsg' in failure ? failure.errMsg : failure
+  return typeof text === 'string' && text !== '' ? text : otherwise
+}
