@@ -1,0 +1,30 @@
+/* Short notices, questions and choices above all pages, from anywhere in the code. */
+import { openOverlay } from '../overlay'
+import ActionSheet, { type SheetAction } from './ActionSheet.vue'
+import Modal, { type ModalAnswer, type ModalOptions } from './Modal.vue'
+
+export { default as Feedback } from './Feedback.vue'
+export { hideLoading, showLoading, toast, type NoticeOptions } from './notice'
+export type { ModalAnswer, ModalInput, ModalOptions } from './Modal.vue'
+export type { SheetAction } from './ActionSheet.vue'
+
+/** Asks a question and waits for the answer. Going back means no. */
+export async function modal(options: ModalOptions): Promise<ModalAnswer> {
+  let busy = false
+  const confirm = async (value: string) => {
+    busy = true
+    try {
+      await options.confirm?.(value)
+    } finally {
+      busy = false
+    }
+  }
+  const { result } = openOverlay<ModalAnswer>(Modal, { ...options, confirm }, () => busy)
+  return (await result) ?? { confirmed: false }
+}
+
+/** Offers a list from below and answers with the place of the chosen action; none when it was closed. */
+export const actionSheet = (options: {
+  title?: string
+  actions: readonly SheetAction[]
+}): Promise<number | undefined> => openOverlay<number>(ActionSheet, options).result

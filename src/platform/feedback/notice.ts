@@ -1,0 +1,40 @@
+import { shallowRef } from 'vue'
+
+export interface NoticeOptions {
+  icon?: 'success' | 'error'
+  /** How long a toast stands, in milliseconds. */
+  duration?: number
+  /** Keeps the pages below from being tapped meanwhile. */
+  mask?: boolean
+}
+
+interface Notice extends NoticeOptions {
+  text: string
+  loading?: boolean
+}
+
+/** The one slot that toast and loading share. */
+export const notice = shallowRef<Notice>()
+
+let end: ReturnType<typeof setTimeout> | undefined
+
+function show(next: Notice | undefined) {
+  clearTimeout(end)
+  notice.value = next
+}
+
+/** A short notice that goes by itself. */
+export function toast(text: string, options: NoticeOptions = {}) {
+  show({ ...options, text })
+  end = setTimeout(() => show(undefined), options.duration ?? 3000)
+}
+
+/** Stands until `hideLoading`, or until a toast takes its place. */
+export function showLoading(text = '加载中', options: Pick<NoticeOptions, 'mask'> = {}) {
+  show({ ...options, text, loading: true })
+}
+
+/** Ends the loading notice. A toast that came after it stays. */
+export function hideLoading() {
+  if (notice.value?.loading) show(undefined)
+}
