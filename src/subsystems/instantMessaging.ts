@@ -1,0 +1,17 @@
+import { toast } from '@/platform/feedback'
+import { storage } from '@/platform/storage'
+import { launchMessaging, messaging } from '@/services/instantMessaging'
+import { apiAddr, wsAddr } from '@/settings'
+import { subsystem } from '@/start'
+
+export default subsystem({
+  async start() {
+    const client = messaging()
+    if (!client) return
+    const credentials = { userID: storage.text('IMUserID'), token: storage.text('IMTocken') }
+    const outcome = await launchMessaging(client, { platformID: 2, apiAddr, wsAddr }, credentials)
+    if (outcome === 'failed') toast('初始化IMSDK失败！')
+    if (outcome === 'refused') storage.remove('IMTocken')
+  },
+  loginEnd: () => messaging()?.logout(),
+})
