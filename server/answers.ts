@@ -18,6 +18,8 @@ export interface Ask {
   query: Record<string, string>
   /** The JSON body; also the fields of a form or an upload. */
   body: Record<string, unknown>
+  /** The body as it came, where a call sends a list or a bare id. */
+  sent: unknown
   files: readonly Upload[]
   header: (name: string) => string
   /** Where this request reached the site, for addresses that the answer gives out. */

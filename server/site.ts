@@ -1,63 +1,36 @@
 import { readdir } from 'node:fs/promises'
+import { createServer, type Server } from 'node:http'
 import multipart from '@fastify/multipart'
 import websocket from '@fastify/websocket'
-import fastify, { type FastifyInstance, type FastifyRequest } from 'fastify'
-import { Refusal, refuse, Whole, type Answer, type Ask, type Upload } from './answers.ts'
-import { signedIn } from './site/people.ts'
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
+import { Refusal, Whole, type Answer } from './answers.ts'
+import type { AppServer } from './app.ts'
+import { askOf, readForm, readJson, withOrigin } from './ask.ts'
 
-async function uploadsOf(
-  request: FastifyRequest,
-): Promise<[fields: Record<string, unknown>, files: Upload[]]> {
-  const fields: Record<string, unknown> = {}
-  const files: Upload[] = []
-  for await (const part of request.parts()) {
-    if (part.type === 'field') fields[part.fieldname] = part.value
-    else
-      files.push({
-        field: part.fieldname,
-        name: part.filename,
-        type: part.mimetype,
-        bytes: await part.toBuffer(),
-      })
-  }
-  return [fields, files]
-}
-
-async function askOf(request: FastifyRequest): Promise<Ask> {
-  const header = (name: string) => String(request.headers[name.toLowerCase()] ?? '')
-  const guest = signedIn.get(header('token')) ?? signedIn.get(header('app-token'))
-  const [fields, files] = request.isMultipart() ? await uploadsOf(request) : [request.body ?? {}, []]
-  return {
-    guest,
-    get me() {
-      return guest ?? refuse('token无效', 401)
-    },
-    params: request.params as Record<string, string>,
-    query: request.query as Record<string, string>,
-    body: fields as Record<string, unknown>,
-    files,
-    header,
-    origin: `${request.protocol}://${request.host}`,
-  }
-}
+const largest = 200 * 1024 * 1024
+const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
 
 function reply(answer: Answer) {
-  return async (request: FastifyRequest) => {
-    try {
-      const data = await answer(await askOf(request))
-      return data instanceof Whole ? data.body : { code: 200, msg: '操作成功', data: data ?? null }
-    } catch (failure) {
-      if (!(failure instanceof Refusal)) throw failure
-      return { code: failure.code, msg: failure.message, data: failure.data ?? null }
-    }
+  return async (request: FastifyRequest, response: FastifyReply) => {
+    const body = await answerOf(answer, request)
+    return response
+      .type('application/json; charset=utf-8')
+      .send(withOrigin(JSON.stringify(body), `${request.protocol}://${request.host}`))
   }
 }
 
-/** The sample site: every file in answers/ brings the calls of one business. */
-export async function sampleSite(): Promise<FastifyInstance> {
-  const site = fastify({ bodyLimit: 200 * 1024 * 1024, routerOptions: { caseSensitive: true } })
-  await site.register(multipart, { limits: { fileSize: 200 * 1024 * 1024 } })
-  await site.register(websocket)
+async function answerOf(answer: Answer, request: FastifyRequest): Promise<unknown> {
+  try {
+    const data = await answer(await askOf(request))
+    return data instanceof Whole ? data.body : { code: 200, msg: '操作成功', data: data ?? null }
+  } catch (failure) {
+    if (!(failure instanceof Refusal)) throw failure
+    return { code: failure.code, msg: failure.message, data: failure.data ?? null }
+  }
+}
+
+/** Every file in answers/ brings the calls of one business. */
+async function addAnswers(site: FastifyInstance) {
   const folder = new URL('./answers/', import.meta.url)
   for (const file of (await readdir(folder)).filter((name) => /^[^.]+\.ts$/.test(name)).sort()) {
     const { default: table } = (await import(new URL(file, folder).href)) as {
@@ -68,9 +41,52 @@ export async function sampleSite(): Promise<FastifyInstance> {
       site.route({ method, url, handler: reply(answer) })
     }
   }
-  site.setNotFoundHandler((request, response) => {
-    const path = request.url.split('?')[0]
-    void response.code(404).send({ code: 404, msg: `示例工地没有这个接口：${request.method} ${path}` })
+}
+
+/** The upgrades of the site's own websockets; Vite listens for those of its hot reload by itself. */
+function ownUpgrades(server: Server): Server {
+  const own = createServer()
+  server.on('upgrade', (request, socket, head) => {
+    if (!request.headers['sec-websocket-protocol']?.startsWith('vite-')) {
+      own.emit('upgrade', request, socket, head)
+    }
+  })
+  return own
+}
+
+/** The sample site without the app. `app` answers for the paths that no call has. */
+export async function sampleSite(app?: (server: Server) => Promise<AppServer>): Promise<FastifyInstance> {
+  const site = fastify({
+    bodyLimit: largest,
+    forceCloseConnections: true,
+    routerOptions: { caseSensitive: true, maxParamLength: 2000 },
+  })
+  site.removeAllContentTypeParsers()
+  site.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, readForm)
+  site.addContentTypeParser('application/json', { parseAs: 'string' }, readJson)
+  site.addContentTypeParser('text/plain', { parseAs: 'string' }, (_request, text, done) => done(null, text))
+  await site.register(multipart, { limits: { fileSize: largest } })
+  await site.register(websocket, { options: { server: ownUpgrades(site.server) } })
+  await addAnswers(site)
+
+  const serveApp = await app?.(site.server)
+  site.setNotFoundHandler(async (request, response) => {
+    const missing = () => {
+      const msg = `示例工地没有这个接口：${request.method} ${pathOf(request)}`
+      response.hijack()
+      response.raw.writeHead(404, { 'content-type': 'application/json; charset=utf-8' })
+      response.raw.end(JSON.stringify({ code: 404, msg, data: null }))
+    }
+    if (serveApp && (request.method === 'GET' || request.method === 'HEAD')) {
+      await serveApp(request, response, missing)
+    } else missing()
+  })
+  site.setErrorHandler((error: Error & { statusCode?: number }, request, response) => {
+    const code = error.statusCode ?? 500
+    if (code >= 500) console.error(`${request.method} ${pathOf(request)}:`, error.stack)
+    void response
+      .code(code)
+      .send({ code, msg: `示例工地出错：${request.method} ${pathOf(request)}`, data: null })
   })
   return site
 }

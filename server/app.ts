@@ -1,0 +1,101 @@
+import { createHash } from 'node:crypto'
+import { readFile } from 'node:fs/promises'
+import type { Server } from 'node:http'
+import { extname, resolve, sep } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
+import { brotliCompress, constants, gzip } from 'node:zlib'
+import type { FastifyReply, FastifyRequest } from 'fastify'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const dist = resolve(root, 'dist')
+
+const types: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.webmanifest': 'application/manifest+json; charset=utf-8',
+  '.woff2': 'font/woff2',
+}
+const packs = /^(text|application)\/|svg/
+
+const packers = {
+  br: (bytes: Buffer) =>
+    promisify(brotliCompress)(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  gzip: (bytes: Buffer) => promisify(gzip)(bytes, { level: 9 }),
+  identity: (bytes: Buffer) => Promise.resolve(bytes),
+}
+type Encoding = keyof typeof packers
+
+/** Packed files by their content, so that a new build is never answered from an old one. */
+const packed = new Map<string, Promise<Buffer>>()
+
+async function builtFile(path: string) {
+  const file = resolve(dist, `.${path === '/' ? '/index.html' : path}`)
+  const type = types[extname(file)]
+  if (!file.startsWith(dist + sep) || !type) return undefined
+  const bytes = await readFile(file).catch(() => undefined)
+  return bytes && { bytes, type, mark: createHash('sha1').update(bytes).digest('base64url') }
+}
+
+/** Answers with a file of the built app, if there is one at this address. */
+async function sendBuilt(request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
+  const path = decodeURIComponent(request.url.split('?')[0] ?? '/')
+  const file = await builtFile(path)
+  if (!file) return false
+  // Names below assets/ change with their content, all others have to be asked for again.
+  reply.header('cache-control', path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache')
+  reply.header('etag', `"${file.mark}"`).header('vary', 'accept-encoding').type(file.type)
+  if (request.headers['if-none-match'] === `"${file.mark}"`) {
+    await reply.code(304).send()
+    return true
+  }
+  const accepted = String(request.headers['accept-encoding'] ?? '')
+  const encoding: Encoding = !packs.test(file.type)
+    ? 'identity'
+    : accepted.includes('br')
+      ? 'br'
+      : accepted.includes('gzip')
+        ? 'gzip'
+        : 'identity'
+  const key = `${encoding} ${file.mark}`
+  const body = packed.get(key) ?? packers[encoding](file.bytes)
+  packed.set(key, body)
+  if (encoding !== 'identity') reply.header('content-encoding', encoding)
+  await reply.send(await body)
+  return true
+}
+
+/** Answers with a part of the app; calls `missing` when there is none at this address. */
+export type AppServer = (request: FastifyRequest, reply: FastifyReply, missing: () => void) => Promise<void>
+
+/** The app as `npm start` built it. */
+export const builtApp: AppServer = async (request, reply, missing) => {
+  if (!(await sendBuilt(request, reply))) missing()
+}
+
+/** The app straight from its source, with hot reload over the port of the site. */
+export async function liveApp(site: Server): Promise<AppServer & { close(): Promise<void> }> {
+  const { createServer } = await import('vite')
+  const vite = await createServer({
+    root,
+    appType: 'custom',
+    server: { middlewareMode: true, ws: { server: site } },
+  })
+  const serve: AppServer = async (request, reply, missing) => {
+    if (request.url.split('?')[0] === '/') {
+      const page = await readFile(resolve(root, 'index.html'), 'utf8')
+      await reply.type(types['.html'] ?? '').send(await vite.transformIndexHtml(request.url, page))
+    } else {
+      reply.hijack()
+      vite.middlewares(request.raw, reply.raw, missing)
+    }
+  }
+  return Object.assign(serve, { close: () => vite.close() })
+}
