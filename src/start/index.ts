@@ -21,7 +21,10 @@ export interface Subsystem {
 export type Turn = keyof Subsystem
 
 /** Says what a subsystem does; its file in subsystems/ exports the answer as default. */
-export const subsystem = (steps: Subsystem): Subsystem => steps
+export function subsystem(steps: Subsystem): Subsystem {
+  // A function, not a constant: the files below are loaded before this one runs.
+  return steps
+}
 
 const found = import.meta.glob<Subsystem>('../subsystems/*.ts', { eager: true, import: 'default' })
 
