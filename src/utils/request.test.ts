@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showLoading } from '@/platform/feedback'
+import { notice } from '@/platform/feedback/notice'
 import { storage } from '@/platform/storage'
 
 vi.mock('@/settings', () => ({
@@ -137,4 +139,14 @@ test('another HTTP status and a missing reply are told in a sentence', async () 
   answer = () => Promise.reject(new TypeError('Failed to fetch'))
   await expect(get('/app-api/a')).rejects.toMatchObject({ errMsg: expect.stringContaining('网络') })
   expect(storage.get('tocken')).toBe('t')
+})
+
+test.each([
+  [undefined, undefined],
+  [false, '加载中'],
+])('with `load` %s a failed connection leaves the loading notice %s', async (load, left) => {
+  showLoading()
+  answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  await request({ url: '/app-api/a', options: { load } }).catch(() => {})
+  expect(notice.value?.text).toBe(left)
 })

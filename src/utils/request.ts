@@ -1,3 +1,4 @@
+import { hideLoading } from '@/platform/feedback'
 import { http } from '@/platform/network'
 import { erpToken, loginRejected, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
@@ -75,6 +76,9 @@ export async function request<T = unknown>(description: RequestDescription): Pro
     method,
     headers,
     data: data === 0 || data === '' ? undefined : data,
+  }).catch((failure) => {
+    if (options?.load !== false) hideLoading()
+    throw failure
   })
   if (status !== 200) throw `服务器暂时无法处理，请稍后再试（${status}）`
 
@@ -98,9 +102,3 @@ export const post = <T = unknown>(url: string, data?: unknown, options?: Request
 /** Encodes what is filled into an address: path`/app-api/company/info/${id}`. */
 export const path = (texts: TemplateStringsArray, ...values: (string | number)[]): string =>
   String.raw({ raw: texts }, ...values.map(encodeURIComponent))
-
-/** What to tell a person about a rejected call: the server's own words where it has some. */
-export function failureText(failure: unknown, otherwise = '操作失败，请稍后再试'): string {
-  const text = failure instanceof Error && 'errMsg' in failure ? failure.errMsg : failure
-  return typeof text === 'string' && text !== '' ? text : otherwise
-}

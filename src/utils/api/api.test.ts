@@ -1,0 +1,46 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { EnterpriseInfo } from './companies'
+import { quickMarkInfo } from './joinCodes'
+import { QueryExamineInfo, QueryField } from './officeApprovals'
+import { planList } from './plans'
+import { projectDetail, projectList } from './projects'
+import { realNameState } from './account'
+import { reqTaskInfo } from './workbench'
+
+const fetched = vi.fn()
+let code: number
+beforeEach(() => {
+  code = 200
+  fetched.mockReset()
+  vi.stubGlobal('fetch', async (url: string, { method, body }: RequestInit) => {
+    fetched(`${method} ${url.replace(location.origin, '')}`, body)
+    return new Response(JSON.stringify({ code, msg: '', data: null }))
+  })
+})
+
+test.each([
+  [() => projectDetail('a&b=1'), 'POST /app-api/project-apply/detail?projectId=a%26b%3D1', undefined],
+  [() => quickMarkInfo('a/b?c'), 'GET /app-api/project-company/quickMarkInfo/a%2Fb%3Fc', undefined],
+  [
+    () => projectList({ page: 2, size: 20 }),
+    'POST /app-api/project-apply/app_project_list?page=2&size=20',
+    undefined,
+  ],
+  [() => EnterpriseInfo('q1'), 'POST /app-api/company/info/q1', '"q1"'],
+  [() => QueryExamineInfo({ examineId: '7' }), 'POST /oa-api/oaExamine/queryOaExamineInfo/7', undefined],
+  [() => QueryField({ id: '7' }), 'POST /oa-api/oaExamineField/queryField/7', '{"id":"7"}'],
+  [() => reqTaskInfo(), 'POST /api/plan/task/status/accounting', '{}'],
+  [
+    () => planList({ projectId: '1', current: 1, size: 999, startTime: 'a', endTime: 'b' }),
+    'POST /api/plan/app/plan/list',
+    '{"projectId":"1","current":1,"size":999,"startTime":"a","endTime":"b"}',
+  ],
+])('%s', async (call, sent, body) => {
+  await call()
+  expect(fetched).toHaveBeenCalledExactlyOnceWith(sent, body)
+})
+
+test('whoever asks for the real name learns its state, whatever the code', async () => {
+  code = 999
+  expect(await realNameState()).toMatchObject({ code: 999 })
+})

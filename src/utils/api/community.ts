@@ -1,0 +1,64 @@
+import { get, path, post } from '../request'
+import type { PageRequest, Records } from './paging'
+
+/** How long ago something happened. */
+export interface Since {
+  days: number
+  hours: number
+  minutes: number
+}
+
+export interface Community {
+  id: string
+  name: string
+  /** "项目" is the community of a project. */
+  typeName: string
+  peopleCount: number
+  /** Join applications that wait for a decision. */
+  applyCount?: number
+  dynamic?: Since
+}
+
+export interface CommunityDetail extends Community {
+  projectId: string
+  projectType: string
+  postCount: number
+  likeCount: number
+  updateTime: string
+  /** Whoever was invited waits for an administrator: 1, or 0. */
+  needApply: number
+}
+
+/** 0 is the super administrator, 1 an administrator, 2 a member. */
+export type CommunityRole = 0 | 1 | 2
+
+export interface MessageAlert {
+  likeLast: string
+  commentLast: string
+  followCount: number
+  fansCount: number
+}
+
+export const community = (ask: PageRequest) => post<Records<Community>>('/app-api/community/page', ask)
+
+/** The community of all building sites, which guests may read too. */
+export const constructionCommunity = () => post<Community>('/app-api/community/constructionCommunity')
+
+export const communityInfo = (id: string) => post<CommunityDetail>(path`/app-api/community/info/${id}`, id)
+
+/** The user's role in a community; rejects for whoever is no member. */
+export const communityUserType = (communityId: string) =>
+  post<CommunityRole>(path`/app-api/community-user/communityUserType?communityId=${communityId}`, communityId)
+
+/** Whether the user newly joined a community. */
+export const newlyJoinCommunity = () => post<unknown>('/app-api/appCommunityUserInfo/newlyJoinCommunity')
+
+/** What others did to the user's posts and how many people follow. */
+export const messageAlert = () => get<MessageAlert>('/app-api/user/messageAlert')
+
+/** The `msg` of `reqInfoState` while the user still has to complete their record. */
+export const incompleteInfo = '当前圈子个人信息未完善'
+
+/** The user's record as a member of the project's community; its `msg` tells whether it is complete. */
+export const reqInfoState = <T>(ask: { projectId: string }) =>
+  post<T>('/app-api/community-user/perfectInformationState', ask)
