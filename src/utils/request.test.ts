@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { showLoading } from '@/platform/feedback'
 import { notice } from '@/platform/feedback/notice'
-import { storage } from '@/platform/storage'
 
 vi.mock('@/settings', () => ({
   baseURL: 'http://main:8081',
@@ -12,6 +11,13 @@ vi.mock('@/settings', () => ({
   aiUrl: 'http://ai:8093',
   qiyeUrl: 'http://training:8063',
   apiAddr: 'http://im:10002',
+}))
+
+const login = vi.hoisted(() => ({ tocken: '', baseUserToken: '' }))
+vi.mock('@/session', () => ({
+  token: () => login.tocken,
+  erpToken: async () => login.baseUserToken,
+  loginRejected: () => (login.tocken = ''),
 }))
 
 const { get, path, post, request } = await import('./request')
@@ -31,7 +37,7 @@ const reply =
     new Response(JSON.stringify(body), { status })
 
 beforeEach(() => {
-  localStorage.clear()
+  Object.assign(login, { tocken: '', baseUserToken: '' })
   sent = []
   answer = reply({ code: 200, msg: '', data: null })
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
@@ -68,16 +74,18 @@ test.each([
   ['a host like ours', { tocken: 't' }, 'http://main.x.com:8081/a', { 'app-token': null, token: null }],
   ['ours as a user name', { tocken: 't' }, 'http://main.x.com:8081/a', { 'app-token': null, token: null }],
 ])('login headers with %s', async (_case, stored, url, headers) => {
-  for (const [key, value] of Object.entries(stored)) storage.set(key, value)
+  Object.assign(login, stored)
   await request({ url, header: { 'Client-Type': 'x' } })
-  expect(sent[0]!.headers.get('Client-Type')).toBe('app')
-  for (const [name, value] of Object.entries(headers)) expect(sent[0]!.headers.get(name)).toBe(value)
+  // The ERP token is asked for first when there is none.
+  const { headers: out } = sent.at(-1)!
+  expect(out.get('Client-Type')).toBe('app')
+  for (const [name, value] of Object.entries(headers)) expect(out.get(name)).toBe(value)
 })
 
 test("a caller's token goes out only while the login has none", async () => {
   const call = { url: '/app-api/a', header: { token: 'mine' } }
   await request(call)
-  storage.set('tocken', 't')
+  login.tocken = 't'
   await request(call)
   expect(sent.map(({ headers }) => headers.get('token'))).toEqual(['mine', 't'])
 })
@@ -114,31 +122,31 @@ test.each([
 
 const rejected = reply({ code: 401, msg: 'token无效' })
 const changesLogin = () => {
-  storage.set('tocken', 'new')
+  login.tocken = 'new'
   return rejected()
 }
 
 test.each([
-  ['ends the login', '/app-api/a', {}, rejected, null],
-  ['ends it for a caller that reads the code', '/app-api/user/realNameState', {}, rejected, null],
+  ['ends the login', '/app-api/a', {}, rejected, ''],
+  ['ends it for a caller that reads the code', '/app-api/user/realNameState', {}, rejected, ''],
   ['leaves it to a raw caller', '/app-api/a', { raw: true }, rejected, 'old'],
   ['leaves a newer login', '/app-api/a', {}, changesLogin, 'new'],
   ['says nothing when the ERP token was missing', '/erp-api/a', {}, rejected, 'old'],
   ['says nothing when it comes from elsewhere', 'http://elsewhere/a', {}, rejected, 'old'],
 ])('a 401 %s', async (_case, url, options, answers, left) => {
-  storage.set('tocken', 'old')
+  login.tocken = 'old'
   answer = answers
   await request({ url, options }).catch(() => {})
-  expect(storage.get('tocken') ?? null).toBe(left)
+  expect(login.tocken).toBe(left)
 })
 
 test('another HTTP status and a missing reply are told in a sentence', async () => {
-  storage.set('tocken', 't')
+  login.tocken = 't'
   answer = reply({ code: 401 }, 500)
   await expect(get('/app-api/a')).rejects.toMatch(/稍后再试/)
   answer = () => Promise.reject(new TypeError('Failed to fetch'))
   await expect(get('/app-api/a')).rejects.toMatchObject({ errMsg: expect.stringContaining('网络') })
-  expect(storage.get('tocken')).toBe('t')
+  expect(login.tocken).toBe('t')
 })
 
 test.each([
