@@ -6,6 +6,7 @@ import PageState from './components/PageState/index.vue'
 import PlainPage from './components/PlainPage/index.vue'
 import { pageTable } from './pageTable'
 import { foreground, startPages } from './platform/pages'
+import { loginTurn } from './session'
 import { takeTurn } from './start'
 import './styles/tokens.css'
 import './styles/base.css'
@@ -15,5 +16,6 @@ startPages(pageTable, { loaders, missing: PlainPage, waiting: PageState })
 app.mount('#app')
 
 foreground.on((front) => void takeTurn(front ? 'front' : 'background'))
+loginTurn.on((turn) => void takeTurn(turn))
 void takeTurn('start')
 void takeTurn('front')

@@ -1,15 +1,15 @@
-import { storage } from '@/platform/storage'
-
-/** The token of the login, or the empty text. */
-export const token = () => storage.text('tocken')
-
-/** The token for the ERP server, or the empty text. */
-export const erpToken = async () => storage.text('baseUserToken')
-
-/** Somebody is signed in. */
-export const $checkLogin = () => token() !== ''
-
-/** A server no longer accepts the login. */
-export function loginRejected() {
-  storage.remove('tocken', 'baseUserToken', 'userinfo')
-}
+/*
+ * Who is signed in, and everything that belongs to them: one way in, one way out. Subsystems take part through
+ * their steps `login` and `loginEnd`.
+ */
+export {
+  completeLogin,
+  endLogin,
+  endLogin as loginRejected,
+  erpToken,
+  loginTurn,
+  platformID,
+  refreshUser,
+  startLogin,
+} from './login'
+export { $checkLogin, keepUser, personal, thisLogin, token, userinfo, type UserInfo } from './person'

@@ -1,0 +1,96 @@
+import { topic } from '@/platform/events'
+import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
+import {
+  $checkLogin,
+  forgetPerson,
+  keepUser,
+  personal,
+  rememberLogin,
+  thisLogin,
+  token,
+  userinfo,
+} from './person'
+
+/** Somebody signed in, or the login is about to end: the subsystems take their turn. */
+export const loginTurn = topic<'login' | 'loginEnd'>('loginTurn')
+
+/** 1 on an iPhone or iPad, 2 on everything else. */
+export const platformID = /iPhone|iPad|iPod/.test(navigator.userAgent) ? 1 : 2
+
+const missed = (what: string) => (failure: unknown) => console.warn(`No ${what} after the login:`, failure)
+
+let erpLogin: { of: string; token: Promise<string> } | undefined
+
+/** The token for the ERP server. Whoever needs it first waits until it is fetched; empty when there is none. */
+export async function erpToken(): Promise<string> {
+  const kept = personal.text('baseUserToken')
+  const login = token()
+  if (kept || !login) return kept
+  if (erpLogin?.of !== login) erpLogin = { of: login, token: fetchErpToken() }
+  return erpLogin.token
+}
+
+async function fetchErpToken(): Promise<string> {
+  const same = thisLogin()
+  try {
+    const { baseToken } = await baseLogin()
+    if (same()) personal.set('baseUserToken', baseToken)
+    return baseToken
+  } catch (failure) {
+    missed('ERP token')(failure)
+    return ''
+  } finally {
+    if (same()) erpLogin = undefined
+  }
+}
+
+/** Fetches the person's record anew. */
+export async function refreshUser(): Promise<void> {
+  const same = thisLogin()
+  const record = await userRecord()
+  if (same()) keepUser(record)
+}
+
+async function fetchMessagingToken(userCode: string) {
+  const same = thisLogin()
+  const { openIMToken } = await loginOpenIm(userCode, platformID)
+  if (!same()) return
+  personal.set('IMTocken', openIMToken)
+  await refreshUser()
+}
+
+/** Fetches what a login should have and a lost reply kept back. */
+export async function completeLogin(): Promise<void> {
+  if (!$checkLogin()) return
+  if (!userinfo.value) await refreshUser().catch(missed('user record'))
+  const userCode = userinfo.value?.userCode
+  if (userCode && !personal.text('IMTocken')) {
+    await fetchMessagingToken(userCode).catch(missed('messaging token'))
+  }
+}
+
+/** A server accepted a login. Whoever opens the next page need not wait: the token is stored at once. */
+export async function startLogin(given: string): Promise<void> {
+  if ($checkLogin()) leave()
+  // Nothing of an earlier person survives, whatever way their login went.
+  forgetPerson()
+  rememberLogin(given)
+  const same = thisLogin()
+  void erpToken()
+  await refreshUser().catch(missed('user record'))
+  if (!same()) return
+  loginTurn.emit('login')
+  await completeLogin()
+}
+
+function leave() {
+  loginTurn.emit('loginEnd')
+  forgetPerson()
+}
+
+/** Ends the login, for whatever reason. The page that follows is the caller's business. */
+export function endLogin(): void {
+  if (!$checkLogin()) return
+  logout().catch((failure) => console.warn('The server was not told of the logout:', failure))
+  leave()
+}

@@ -1,0 +1,78 @@
+import { readonly, ref, shallowRef } from 'vue'
+import { storage, type KeyValueStore } from '@/platform/storage'
+
+/** The main server's record of whoever is signed in. */
+export interface UserInfo {
+  id: string
+  /** Also the name in instant messaging. */
+  userCode: string
+  mobile: string
+  name: string
+  /** The picture's address; the field is spelled so on the wire. */
+  avater: string
+  /** "Y" once the real-name verification has passed. */
+  realNameState: string
+  gender?: string
+}
+
+/** What belongs to the phone, whoever holds it. All else that is stored goes with the login. */
+const phoneSettings = [
+  '__system:themeConf__',
+  '__system:languageName__',
+  '__system:keyboardConf__',
+  'clientId',
+]
+
+/** Counts logins and their ends, so that what is drawn from the login is drawn anew. */
+const changes = ref(0)
+
+/** The token of the login, or the empty text. */
+export function token(): string {
+  void changes.value
+  return storage.text('tocken')
+}
+
+/** Somebody is signed in. A template or a `computed` that asks follows the answer. */
+export const $checkLogin = () => token() !== ''
+
+/**
+ * Answers whether the login of this moment still stands:
+ * `const same = thisLogin(); const reply = await …; if (same()) keep(reply)`.
+ */
+export function thisLogin(): () => boolean {
+  const [count, held] = [changes.value, token()]
+  return () => changes.value === count && token() === held
+}
+
+/** Storage for what belongs to the person. It goes with the login, and takes nothing while nobody is signed in. */
+export const personal: KeyValueStore = {
+  ...storage,
+  set(key, value) {
+    if ($checkLogin()) storage.set(key, value)
+  },
+}
+
+const user = shallowRef(storage.get<UserInfo>('userinfo'))
+
+/** Who is signed in, as soon as their record has come. */
+export const userinfo = readonly(user)
+
+/** The main server told the person's record anew. */
+export function keepUser(record: UserInfo) {
+  if (!$checkLogin()) return
+  storage.set('userinfo', record)
+  storage.set('IMUserID', record.userCode)
+  user.value = record
+}
+
+export function rememberLogin(given: string) {
+  storage.set('tocken', given)
+  storage.set('__system:userToken__', given)
+  changes.value++
+}
+
+export function forgetPerson() {
+  storage.remove(...storage.keys().filter((key) => !phoneSettings.includes(key)))
+  user.value = undefined
+  changes.value++
+}

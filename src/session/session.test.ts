@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { $checkLogin, endLogin, erpToken, loginTurn, personal, startLogin, thisLogin, userinfo } from '.'
+
+const person = (name: string) => ({ id: name, userCode: `code ${name}`, name, mobile: '', avater: '' })
+
+/** What the main server answers, by the end of the path; each may take its time. */
+let answers: Record<string, (token: string) => unknown>
+let calls: string[] = []
+
+beforeEach(() => {
+  endLogin()
+  localStorage.clear()
+  calls = []
+  answers = {
+    baseLogin: (token) => ({ baseToken: `erp ${token}` }),
+    userinfo: (token) => person(token),
+    login_open_im: (token) => ({ openIMToken: `im ${token}` }),
+    logout: () => null,
+  }
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.stubGlobal('fetch', async (url: string, { headers }: RequestInit) => {
+    const name = url.replace(/.*\//, '')
+    const token = new Headers(headers).get('token') ?? ''
+    calls.push(`${name} ${token}`)
+    return new Response(JSON.stringify({ code: 200, msg: '', data: await answers[name]?.(token) }))
+  })
+})
+afterEach(() => vi.unstubAllGlobals())
+
+test('a login brings its tokens and its record, and the record stands before the subsystems start', async () => {
+  const seen: unknown[] = []
+  const stop = loginTurn.on((turn) => seen.push([turn, storage.get('userinfo')]))
+  await startLogin('ann')
+  stop()
+  expect(seen).toEqual([['login', person('ann')]])
+  expect(userinfo.value?.name).toBe('ann')
+  expect(Object.fromEntries(storage.keys().map((key) => [key, storage.get(key)]))).toEqual({
+    tocken: 'ann',
+    '__system:userToken__': 'ann',
+    baseUserToken: 'erp ann',
+    userinfo: person('ann'),
+    IMUserID: 'code ann',
+    IMTocken: 'im ann',
+  })
+})
+
+test('the end tells the server first, lets everyone clear up, and leaves only the settings of the phone', async () => {
+  await startLogin('ann')
+  storage.set('__system:themeConf__', 'dark')
+  personal.set('defaultProject', { projectId: '1' })
+  calls = []
+  const turns: unknown[] = []
+  const stop = loginTurn.on((turn) => turns.push([turn, storage.get('tocken')]))
+  endLogin()
+  endLogin()
+  stop()
+  expect(calls).toEqual(['logout ann'])
+  expect(turns).toEqual([['loginEnd', 'ann']])
+  expect(storage.keys()).toEqual(['__system:themeConf__'])
+  expect([$checkLogin(), userinfo.value]).toEqual([false, undefined])
+})
+
+test('late replies of an ended login write nothing, nor does anybody who is too late', async () => {
+  const replies: (() => void)[] = []
+  const slow = (value: unknown) => () => new Promise((resolve) => replies.push(() => resolve(value)))
+  const quick = answers
+  answers = { ...quick, userinfo: slow(person('ann')), baseLogin: slow({ baseToken: 'erp ann' }) }
+  const first = startLogin('ann')
+  const same = thisLogin()
+  await vi.waitFor(() => expect(replies).toHaveLength(2))
+  endLogin()
+  personal.set('defaultProject', { projectId: '1' })
+  expect([same(), storage.keys()]).toEqual([false, []])
+
+  answers = quick
+  await startLogin('bob')
+  replies.forEach((reply) => reply())
+  await first
+  expect(userinfo.value?.name).toBe('bob')
+  expect(storage.get('baseUserToken')).toBe('erp bob')
+})
+
+test('a new login takes over from another person without a trace of them', async () => {
+  await startLogin('ann')
+  personal.set('userProject', ['hers'])
+  answers.baseLogin = () => Promise.reject(new Error('no network'))
+  await startLogin('bob')
+  expect(storage.keys().sort()).toEqual([
+    'IMTocken',
+    'IMUserID',
+    '__system:userToken__',
+    'tocken',
+    'userinfo',
+  ])
+})
+
+test('whoever needs the ERP token waits for the one call that fetches it', async () => {
+  storage.set('tocken', 'ann')
+  expect(await Promise.all([erpToken(), erpToken()])).toEqual(['erp ann', 'erp ann'])
+  expect(await erpToken()).toBe('erp ann')
+  expect(calls).toEqual(['baseLogin ann'])
+})
