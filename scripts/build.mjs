@@ -1,0 +1,50 @@
+import { mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { home } from './prepare.mjs'
+
+const dist = join(home, 'dist')
+const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json']
+const hour = 3600_000
+
+const changed = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0
+const entriesOf = (folder) => readdirSync(folder, { recursive: true }).map((name) => join(folder, name))
+
+/** The folders count too: theirs is the time of the last file that was removed. */
+function lastChange() {
+  const places = sources.map((name) => join(home, name))
+  const inside = places.filter((place) => statSync(place).isDirectory()).flatMap(entriesOf)
+  return Math.max(...[...places, ...inside].map(changed))
+}
+
+/**
+ * Builds the app if its sources are newer than the last build. The files are moved in one by one, the page that
+ * names them last, and those of earlier builds stay for an hour: an app that is open at the time still finds
+ * the code of its pages.
+ */
+export async function buildApp() {
+  const start = new Date()
+  const page = join(dist, 'index.html')
+  if (changed(page) > lastChange()) return
+  console.log('Building the app…')
+  const { build } = await import('vite')
+  const fresh = join(dist, `.new-${process.pid}`)
+  try {
+    await build({ root: home, logLevel: 'warn', build: { outDir: fresh } })
+    const files = readdirSync(fresh, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map((entry) => join(entry.parentPath, entry.name))
+      .sort((a, b) => Number(a.endsWith('index.html')) - Number(b.endsWith('index.html')))
+    for (const file of files) {
+      const place = join(dist, file.slice(fresh.length))
+      mkdirSync(dirname(place), { recursive: true })
+      renameSync(file, place)
+    }
+    // What changed while it was built is not in it.
+    utimesSync(page, start, start)
+  } finally {
+    rmSync(fresh, { recursive: true, force: true })
+  }
+  for (const file of entriesOf(join(dist, 'assets'))) {
+    if (changed(file) < start.getTime() - hour) rmSync(file, { force: true })
+  }
+}

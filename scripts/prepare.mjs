@@ -1,0 +1,63 @@
+/*
+ * What every command needs first, on a machine that has nothing but Node.js: a Node.js that is new enough, the
+ * packages, and TypeScript that runs as it is.
+ */
+import { spawnSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const home = fileURLToPath(new URL('..', import.meta.url))
+
+/** Ends the command with a sentence in place of a stack trace. */
+export function giveUp(sentence) {
+  console.error(`\n${sentence}`)
+  process.exit(1)
+}
+
+function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19)) return
+  giveUp(
+    `Kestrova needs Node.js 20.19 or later (of version 22, 22.12 or later); this is ${process.versions.node}.`,
+  )
+}
+
+const packagesIn = (file) => {
+  try {
+    return JSON.parse(readFileSync(join(home, file), 'utf8')).packages
+  } catch {
+    return undefined
+  }
+}
+
+/** Installs the packages that are missing or of another version, and leaves a complete folder alone. */
+function installPackages() {
+  const wanted = packagesIn('package-lock.json')
+  const present = packagesIn('node_modules/.package-lock.json')
+  const complete = Object.entries(wanted ?? {}).every(
+    ([place, { version, optional }]) => !place || optional || present?.[place]?.version === version,
+  )
+  if (present && complete) return
+  console.log('Installing packages…')
+  const how = present ? ['install', '--no-save'] : ['ci']
+  const { status } = spawnSync('npm', [...how, '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: home,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  })
+  if (status !== 0) giveUp('The packages could not be installed: npm says why above.')
+}
+
+export function prepare() {
+  checkNode()
+  installPackages()
+  process.chdir(home)
+}
+
+/** Loads a TypeScript file of the project; what it imports may be TypeScript too. */
+export async function load(file) {
+  const { register } = await import('tsx/esm/api')
+  register()
+  return import(new URL(`../${file}`, import.meta.url).href)
+}

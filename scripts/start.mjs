@@ -1,0 +1,38 @@
+/* npm start: the sample site and the app at one address. npm run dev: the same from the sources, with hot reload. */
+import { buildApp } from './build.mjs'
+import { giveUp, load, prepare } from './prepare.mjs'
+
+prepare()
+const dev = process.argv.includes('--dev')
+if (!dev) await buildApp()
+const { startSite } = await load('server/index.ts')
+
+/** Takes the port that the setting PORT names, or the first free one from the usual port on. */
+async function open() {
+  const wanted = Number(process.env.PORT)
+  for (let port = wanted || 5200; ; port++) {
+    try {
+      return await startSite({ port, dev })
+    } catch (failure) {
+      if (failure.code !== 'EADDRINUSE') throw failure
+      if (wanted) giveUp(`Port ${wanted} is taken. Name another one in the setting PORT, or leave it out.`)
+    }
+  }
+}
+
+const { port, logins } = await open()
+const people = logins.map(
+  ({ mobile, password, name, about }) => `  ${mobile}  ${password}  ${name}（${about}）`,
+)
+console.log(`
+Kestrova is open at
+  http://localhost:${port}
+  http://two.localhost:${port}      a second phone, for a second person
+
+Sign in as
+${people.join('\n')}
+
+Play the site (write as a colleague, raise an alarm, read the last SMS code) at
+  http://localhost:${port}/sample
+
+Ctrl+C ends it.`)
