@@ -2,7 +2,7 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 export default ts.config(
-  { ignores: ['dist', '.tour', '.bench', 'src/components.d.ts'] },
+  { ignores: ['dist', '.tour', '.bench'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/essential'],
   {
