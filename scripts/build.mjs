@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path'
 import { home } from './prepare.mjs'
 
 const dist = join(home, 'dist')
-const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json']
+const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env.local']
 const hour = 3600_000
 
 const changed = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0
@@ -12,7 +12,9 @@ const entriesOf = (folder) => readdirSync(folder, { recursive: true }).map((name
 /** The folders count too: theirs is the time of the last file that was removed. */
 function lastChange() {
   const places = sources.map((name) => join(home, name))
-  const inside = places.filter((place) => statSync(place).isDirectory()).flatMap(entriesOf)
+  const inside = places
+    .filter((place) => statSync(place, { throwIfNoEntry: false })?.isDirectory())
+    .flatMap(entriesOf)
   return Math.max(...[...places, ...inside].map(changed))
 }
 

@@ -3,7 +3,8 @@
  * packages, and TypeScript that runs as it is.
  */
 import { spawnSync } from 'node:child_process'
-import { readFileSync } from 'node:fs'
+import { randomBytes } from 'node:crypto'
+import { appendFileSync, existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -49,9 +50,19 @@ function installPackages() {
   if (status !== 0) giveUp('The packages could not be installed: npm says why above.')
 }
 
+/** The cloud services know the app by a code. The sample site stands in for them, with one made up for this machine. */
+function makeCloudCode() {
+  const settings = join(home, '.env.local')
+  if (existsSync(settings)) process.loadEnvFile(settings)
+  if (process.env.VITE_CLOUD_CODE) return
+  appendFileSync(settings, `\nVITE_CLOUD_CODE=${randomBytes(16).toString('hex')}\n`)
+  process.loadEnvFile(settings)
+}
+
 export function prepare() {
   checkNode()
   installPackages()
+  makeCloudCode()
   process.chdir(home)
 }
 

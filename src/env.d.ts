@@ -15,4 +15,8 @@ interface ImportMetaEnv {
   readonly VITE_TRAINING_URL?: string
   readonly VITE_IM_API_URL?: string
   readonly VITE_IM_WS_URL?: string
+  readonly VITE_CARD_URL?: string
+  readonly VITE_LICENCE_URL?: string
+  readonly VITE_FACE_URL?: string
+  readonly VITE_CLOUD_CODE?: string
 }

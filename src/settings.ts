@@ -21,3 +21,9 @@ export const qiyeUrl = server(import.meta.env.VITE_TRAINING_URL)
 /** Instant messaging, by HTTP and by websocket. */
 export const apiAddr = server(import.meta.env.VITE_IM_API_URL)
 export const wsAddr = server(import.meta.env.VITE_IM_WS_URL).replace(/^http/, 'ws')
+
+/** Outside services that read ID cards and business licences and compare faces, and the code they know the app by. */
+export const cardURL = server(import.meta.env.VITE_CARD_URL)
+export const licenceURL = server(import.meta.env.VITE_LICENCE_URL)
+export const faceURL = server(import.meta.env.VITE_FACE_URL)
+export const cloudCode = import.meta.env.VITE_CLOUD_CODE ?? ''
