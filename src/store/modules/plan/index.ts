@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import { ref, shallowReactive, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { useProjectStore } from '../project'
 import { shell } from './shell'
 import type { DialogRecord, ProjectMembership, UserBasic } from './types'
 
@@ -10,9 +11,10 @@ export type * from './types'
 export const usePlanStore = defineStore('plan', () => {
   const userId = ref(0)
   const userToken = ref('')
-  const identityType = ref('')
-  const appDefaultProject = shallowRef<ProjectMembership>({})
-  const appUserProject = shallowRef<readonly ProjectMembership[]>([])
+  const project = useProjectStore()
+  const identityType = computed(() => project.current?.identityType ?? '')
+  const appDefaultProject = computed((): ProjectMembership => project.current ?? {})
+  const appUserProject = computed((): readonly ProjectMembership[] => project.entries ?? [])
   const cacheDialogs = shallowRef<readonly DialogRecord[]>([])
   const cacheUserBasic = shallowRef<readonly UserBasic[]>([])
   const aiUnreadTotal = ref(0)

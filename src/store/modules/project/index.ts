@@ -1,0 +1,131 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { topic } from '@/platform/events'
+import { $checkLogin, personal, thisLogin } from '@/session'
+import { takeTurn } from '@/start'
+import {
+  projectDetail,
+  projectLoginBy,
+  userProject,
+  type ProjectDetail,
+  type ProjectEntry,
+} from '@/utils/api/projects'
+import { readProjects, type Project } from './membership'
+
+export type { Project } from './membership'
+
+/** What the server, and `currentProject`, answers for somebody without a project. */
+export const noProject = '当前用户没有项目'
+
+/** Another project is current, or none any more; what belonged to the old one is gone. */
+export const projectChanged = topic<Project | undefined>('projectChanged')
+
+/** Lets whoever asks while an answer is under way wait for the same one. */
+function shared<T>(ask: () => Promise<T>): () => Promise<T> {
+  let running: Promise<T> | undefined
+  return () => (running ??= ask().finally(() => (running = undefined)))
+}
+
+/**
+ * The current project, the person's others, and the way from one to another. Templates read the fields; code that
+ * asks a server for something of the project awaits `currentProject()` or `currentDetail()`.
+ */
+export const useProjectStore = defineStore('project', () => {
+  /** At the start, the project of the last run stands until the server has spoken. */
+  const current = shallowRef(personal.get<Project>('defaultProject'))
+  /** All projects of the person, in the server's order; an empty list once it is known that there are none. */
+  const entries = shallowRef(personal.get<readonly ProjectEntry[]>('userProject'))
+  const detail = shallowRef(personal.get<ProjectDetail>('projectInfo'))
+  /** Why the server could not be asked the last time. */
+  const failure = shallowRef<unknown>()
+  const switching = ref(false)
+
+  let changes = 0
+
+  async function become(next: Project | undefined) {
+    const before = current.value
+    current.value = next
+    personal.set('defaultProject', next)
+    if (before?.projectId === next?.projectId) return
+    changes++
+    detail.value = undefined
+    personal.remove('projectInfo')
+    if (before) await takeTurn('projectSwitch')
+    projectChanged.emit(next)
+  }
+
+  async function load(): Promise<void> {
+    if (!$checkLogin()) throw '请先登录'
+    const [sameLogin, asked] = [thisLogin(), changes]
+    const answer = await userProject({ pageSize: 1 }).then(
+      ({ data }) => readProjects(data),
+      (reason: unknown) => (reason === noProject ? { entries: [], current: undefined } : { reason }),
+    )
+    // Asked before a switch or by somebody else: that answer says nothing any more.
+    if (!sameLogin() || asked !== changes) return load()
+    failure.value = 'reason' in answer ? answer.reason : undefined
+    if ('reason' in answer) throw answer.reason
+    entries.value = answer.entries
+    personal.set('userProject', answer.entries)
+    await become(answer.current)
+    if (current.value) loadDetail().catch((reason) => console.warn('No project detail:', reason))
+  }
+
+  /** Asks the server again for the projects. What is known stands until then, and when that fails. */
+  const refresh = shared(load)
+
+  async function known(): Promise<Project> {
+    if (current.value?.commentId === undefined) {
+      await refresh().catch((reason: unknown) => {
+        if (!current.value) throw reason
+      })
+    }
+    if (!current.value) throw noProject
+    return current.value
+  }
+
+  const loadDetail = shared(async function ask(): Promise<ProjectDetail> {
+    const { projectId } = await known()
+    const { data } = await projectDetail(projectId)
+    if (current.value?.projectId !== projectId) return ask()
+    detail.value = data
+    personal.set('projectInfo', data)
+    return data
+  })
+
+  /** Makes another project current, once the server agrees; rejects with its refusal. */
+  async function switchTo(entry: ProjectEntry) {
+    if (switching.value || entry.projectId === current.value?.projectId) return
+    switching.value = true
+    const sameLogin = thisLogin()
+    try {
+      await projectLoginBy(entry.projectId)
+      if (!sameLogin()) return
+      // Post, company and community come with the list.
+      await Promise.all([become(entry), refresh()])
+    } finally {
+      switching.value = false
+    }
+  }
+
+  /** The login ends. */
+  function forget() {
+    current.value = entries.value = detail.value = failure.value = undefined
+    changes++
+    projectChanged.emit(undefined)
+  }
+
+  return { current, entries, detail, failure, switching, refresh, known, loadDetail, switchTo, forget }
+})
+
+/**
+ * The current project: `const { projectId } = await currentProject()`. Rejects with `noProject`, or with the
+ * reason why the server could not be asked.
+ */
+export const currentProject = (): Promise<Project> => useProjectStore().known()
+
+/** What the site platform knows the current project by; rejects like `currentProject`. */
+export async function currentDetail(): Promise<ProjectDetail> {
+  const project = useProjectStore()
+  return project.detail ?? project.loadDetail()
+}

@@ -1,0 +1,128 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { currentDetail, currentProject, noProject, projectChanged, useProjectStore } from '.'
+
+const tower = { projectId: 1, projectName: '塔楼', identityType: 1, projectUserId: 'u1' }
+const tunnel = { projectId: 2, projectName: '隧道', identityType: '2', projectUserId: 'u2' }
+
+/** What the server answers now, by the path; a text is a refusal. Held replies wait for `release`. */
+let chosen: number
+let answers: Record<string, () => unknown>
+let calls: string[]
+let held: { path: string; release: () => void }[]
+let holding: string[]
+
+const list = () => ({
+  defaultProject: { id: chosen, commentId: `c${chosen}`, postName: `post ${chosen}` },
+  userProject: [tower, tunnel],
+})
+
+beforeEach(() => {
+  localStorage.clear()
+  storage.set('tocken', 'ann')
+  setActivePinia(createPinia())
+  chosen = 1
+  ;[calls, held, holding] = [[], [], []]
+  answers = {
+    userProject: list,
+    detail: () => ({ id: chosen, supervise_unique_id: `site ${chosen}` }),
+    changeProject: () => null,
+  }
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.stubGlobal('fetch', async (url: string) => {
+    const path = Object.keys(answers).find((name) => url.includes(name)) ?? ''
+    calls.push(path)
+    const data = answers[path]?.()
+    if (holding.includes(path)) {
+      await new Promise<void>((release) => held.push({ path, release }))
+    }
+    return new Response(
+      JSON.stringify(typeof data === 'string' ? { code: 500, msg: data } : { code: 200, data }),
+    )
+  })
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const settled = () => new Promise((done) => setTimeout(done))
+
+test('a page that never saw the workbench learns the project, its community and its key', async () => {
+  const [project, detail] = await Promise.all([currentProject(), currentDetail()])
+  expect(project).toMatchObject({ projectId: '1', identityType: '1', commentId: 'c1', projectName: '塔楼' })
+  expect(detail.supervise_unique_id).toBe('site 1')
+  expect(calls).toEqual(['userProject', 'detail'])
+})
+
+test.each([
+  ['the server says so', () => noProject],
+  ['the list is empty', () => ({ defaultProject: null, userProject: [] })],
+])('no project is current when %s', async (_why, answer) => {
+  answers.userProject = answer
+  await expect(currentProject()).rejects.toBe(noProject)
+  expect(useProjectStore().entries).toEqual([])
+})
+
+test('without a connection the last project stands, and no one is told that there is none', async () => {
+  await currentProject()
+  answers.userProject = () => '系统繁忙'
+  await expect(useProjectStore().refresh()).rejects.toBe('系统繁忙')
+  expect(useProjectStore()).toMatchObject({ failure: '系统繁忙', current: { projectId: '1' } })
+  localStorage.removeItem('defaultProject')
+  setActivePinia(createPinia())
+  await expect(currentProject()).rejects.toBe('系统繁忙')
+})
+
+test('a project outside the list lends the first one neither its community nor its post', async () => {
+  chosen = 9
+  const { projectName, commentId, postName } = await currentProject()
+  expect({ projectName, commentId, postName }).toEqual({
+    projectName: '塔楼',
+    commentId: '',
+    postName: undefined,
+  })
+})
+
+test('a refused switch changes nothing', async () => {
+  await currentDetail()
+  const project = useProjectStore()
+  answers.changeProject = () => '无权切换'
+  await expect(project.switchTo(project.entries![1]!)).rejects.toBe('无权切换')
+  expect(project).toMatchObject({ switching: false, current: { projectId: '1' }, detail: { id: 1 } })
+})
+
+test('a switch drops the old project at once, with its late replies, and asks for each thing once', async () => {
+  await currentDetail()
+  const project = useProjectStore()
+  holding = ['userProject', 'detail']
+  void project.refresh()
+  void project.loadDetail()
+  await vi.waitFor(() => expect(held).toHaveLength(2))
+
+  const heard: unknown[] = []
+  const stop = projectChanged.on((next) => heard.push([next?.projectId, project.detail]))
+  calls = []
+  chosen = 2
+  const done = project.switchTo(project.entries![1]!)
+  await vi.waitFor(() => expect(heard).toEqual([['2', undefined]]))
+  expect(project.current).toMatchObject({ projectId: '2', identityType: '2' })
+  expect(project.current?.commentId).toBeUndefined()
+  expect(storage.get('projectInfo')).toBeUndefined()
+
+  holding = []
+  held.forEach(({ release }) => release())
+  await done
+  await settled()
+  stop()
+  expect(project).toMatchObject({ current: { commentId: 'c2', postName: 'post 2' }, detail: { id: 2 } })
+  expect(calls.sort()).toEqual(['changeProject', 'detail', 'userProject'])
+  expect(heard).toHaveLength(1)
+})
+
+test('a confirmed switch stands even if the list cannot be loaded then', async () => {
+  await currentProject()
+  const project = useProjectStore()
+  answers.userProject = () => '系统繁忙'
+  await expect(project.switchTo(project.entries![1]!)).rejects.toBe('系统繁忙')
+  expect((await currentProject()).projectId).toBe('2')
+  expect(storage.get('defaultProject')).toMatchObject({ projectId: '2' })
+})
