@@ -1,0 +1,4 @@
+import { removeAllFiles, removeOldFiles } from '@/platform/files'
+import { subsystem } from '@/start'
+
+export default subsystem({ start: () => removeOldFiles(), loginEnd: removeAllFiles })
