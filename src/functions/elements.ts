@@ -1,0 +1,3 @@
+/** Scrolls only as far as it takes to show the element. */
+export const scrollIntoViewIfNeeded = (element: Element) =>
+  element.scrollIntoView({ block: 'nearest', inline: 'nearest' })

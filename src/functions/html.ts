@@ -1,0 +1,77 @@
+import { formatMsgBasic } from './addresses'
+import { scaleToScale } from './values'
+
+export const escapeHtml = (text: string): string =>
+  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;')
+
+/** The value of an attribute in a tag's source. */
+export const attributeOf = (tag: string, name: string): string | undefined => {
+  const [, , double, single] = new RegExp(`\\s${name}\\s*=\\s*("([^"]*)"|'([^']*)')`, 'i').exec(tag) ?? []
+  return double ?? single
+}
+
+export const pictureTag = /<img\s[^>]*>/gi
+
+/** The size that a picture's tag states, in whole pixels. */
+export function statedSize(tag: string): [width: number, height: number] | undefined {
+  const [width, height] = ['width', 'height'].map((name) => Number.parseInt(attributeOf(tag, name) ?? ''))
+  return width && height ? [width, height] : undefined
+}
+
+export const sizeStyle = ({ width, height }: { width: number; height: number }) =>
+  `style="width:${width}px;height:${height}px"`
+
+function sizePicture(tag: string): string {
+  const size = statedSize(tag)
+  if (!size) return `<div class="no-size-image-box">${tag}</div>`
+  const box = tag.includes('emoticon') ? 150 : 220
+  return tag
+    .replace(/\s(width|height)\s*=/gi, ' original-$1=')
+    .replace(/^<img/i, `<img ${sizeStyle(scaleToScale(...size, box, box))}`)
+}
+
+/** Makes the addresses in a text links, but not those in tags or in links. */
+function linkAddresses(html: string): string {
+  let inLink = false
+  return html
+    .split(/(<[^>]*>)/)
+    .map((part) => {
+      if (/^<a\s/i.test(part)) inLink = true
+      if (/^<\/a/i.test(part)) inLink = false
+      if (inLink || part.startsWith('<')) return part
+      return part.replace(
+        /(?<!["'])https?:\/\/[\w=?./&\-:+%;#@,!]+/g,
+        (address) => `<a href="${address}" target="_blank" rel="noopener">${address}</a>`,
+      )
+    })
+    .join('')
+}
+
+/** The HTML of a text message as the chat shows it to the person with this id. */
+export function formatTextMsg(html: string, userId: number | string): string {
+  const text = formatMsgBasic(html.trim())
+    .replace(/(\n *){3,}/g, '\n\n')
+    .replaceAll('&nbsp;', ' ')
+    .replaceAll('<p></p>', '<p><br/></p>')
+    .replaceAll(
+      `<span class="mention user" data-id="${userId}">`,
+      `<span class="mention me" data-id="${userId}">`,
+    )
+  return linkAddresses(text).replace(pictureTag, sizePicture)
+}
+
+export interface TextImageInfo {
+  src: string
+  /** -1 where the tag doesn't state it. */
+  width: number
+  height: number
+}
+
+/** The pictures of a message's HTML, in their order. */
+export const getTextImagesInfo = (html: string): TextImageInfo[] =>
+  (html.match(pictureTag) ?? []).flatMap((tag) => {
+    const src = attributeOf(tag, 'src')
+    const sideOf = (name: string) =>
+      Number.parseInt(attributeOf(tag, `original-${name}`) ?? attributeOf(tag, name) ?? '-1')
+    return src ? [{ src: formatMsgBasic(src), width: sideOf('width'), height: sideOf('height') }] : []
+  })

@@ -1,0 +1,17 @@
+/*
+ * The helpers that messages, plans and tasks share. `import * as $A from '@/functions'` has them all under one
+ * name; what a page doesn't call is not loaded with it.
+ */
+export * from './addresses'
+export * from './dates'
+export * from './dialogs'
+export * from './elements'
+export * from './html'
+export * from './log'
+export * from './longpress'
+export * from './markdown'
+export * from './modals'
+export * from './once'
+export * from './previews'
+export * from './times'
+export * from './values'

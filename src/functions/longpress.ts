@@ -1,0 +1,78 @@
+import type { Directive } from 'vue'
+
+type Callback = (point: Touch | MouseEvent, element: HTMLElement) => void
+
+/** What `v-longpress` takes: the callback, or it with its delay in milliseconds. */
+export type LongPress = Callback | { callback: Callback; delay?: number }
+
+const optionsOf = (value: LongPress) => {
+  const { callback, delay } = typeof value === 'function' ? { callback: value } : value
+  if (typeof callback !== 'function') throw new Error('callback must be a function')
+  return { callback, delay: delay || 500 }
+}
+
+class Press {
+  touching = false
+  fired = false
+  timer: ReturnType<typeof setTimeout> | undefined
+
+  constructor(
+    readonly element: HTMLElement,
+    public options: ReturnType<typeof optionsOf>,
+  ) {}
+
+  handleEvent(event: Event) {
+    if (event.type === 'touchstart') this.start((event as TouchEvent).touches[0])
+    else if (event.type === 'contextmenu') {
+      swallow(event)
+      if (!this.touching) this.options.callback(event as MouseEvent, this.element)
+    } else {
+      // The click that ends a reported press is no tap.
+      if (event.type === 'click' && this.fired) swallow(event)
+      this.cancel()
+    }
+  }
+
+  start(touch: Touch | undefined) {
+    this.touching = true
+    this.fired = false
+    this.timer ??= setTimeout(() => {
+      this.timer = undefined
+      this.fired = true
+      if (touch) this.options.callback(touch, this.element)
+    }, this.options.delay)
+  }
+
+  cancel() {
+    clearTimeout(this.timer)
+    this.timer = undefined
+    this.touching = false
+  }
+}
+
+function swallow(event: Event) {
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+const events = ['contextmenu', 'touchstart', 'click', 'touchmove', 'touchend', 'touchcancel']
+const presses = new WeakMap<HTMLElement, Press>()
+
+/** Reports a press that is held. Any movement ends it, so a scroll never counts as one. */
+export const longpress: Directive<HTMLElement, LongPress> = {
+  mounted(element, { value }) {
+    const press = new Press(element, optionsOf(value))
+    presses.set(element, press)
+    for (const name of events) element.addEventListener(name, press, { passive: name.startsWith('touch') })
+  },
+  updated(element, { value }) {
+    const press = presses.get(element)
+    if (press) press.options = optionsOf(value)
+  },
+  unmounted(element) {
+    const press = presses.get(element)
+    if (!press) return
+    press.cancel()
+    for (const name of events) element.removeEventListener(name, press)
+  },
+}

@@ -1,0 +1,81 @@
+import { modal, toast, type ModalInput } from '@/platform/feedback'
+
+/** The plan store's failure without a network. The missing connection shows elsewhere, so no message tells it. */
+export const offlineText = 'Network exception'
+
+type Attempt = (value: string) => unknown
+
+export interface ModalConfig {
+  title?: string
+  content?: string
+  okText?: string
+  cancelText?: string
+  /**
+   * Runs when the person confirms. The question stays while a promise is pending and after it failed; a text that
+   * it gives at once is the reason to stay, one that a promise gives is shown as its success.
+   */
+  onOk?: Attempt
+  onCancel?: () => unknown
+  /** A tap beside the question closes it too. */
+  closable?: boolean
+}
+
+export interface InputConfig extends ModalConfig, Pick<ModalInput, 'value' | 'placeholder' | 'type'> {
+  /** More of the field, such as several lines or a greatest length. */
+  inputProps?: Pick<ModalInput, 'rows' | 'maxlength'>
+}
+
+type Description = ModalConfig | string | false
+
+const configOf = (description: Exclude<Description, false>): ModalConfig =>
+  typeof description === 'string' ? { content: description } : description
+
+const say = (text: string) => void (text && text !== offlineText && toast(text, { duration: 2000 }))
+
+export const messageSuccess = say
+export const messageWarning = say
+export const messageError = say
+
+const attempt = (onOk: Attempt | undefined) => async (value: string) => {
+  const result = onOk?.(value)
+  if (typeof result === 'string') throw result
+  const told = await result
+  if (typeof told === 'string') messageSuccess(told)
+}
+
+async function ask({ okText, cancelText, onOk, onCancel, ...config }: ModalConfig, input?: ModalInput) {
+  const { confirmed } = await modal({
+    ...config,
+    confirmText: okText,
+    cancelText,
+    input,
+    confirm: attempt(onOk),
+  })
+  if (!confirmed) await onCancel?.()
+  return confirmed
+}
+
+/** Asks a question; answers whether it was confirmed. */
+export const modalConfirm = (description: Exclude<Description, false>): Promise<boolean> =>
+  ask({ title: '温馨提示', ...configOf(description) })
+
+/** Asks for a text, which goes to `onOk`. */
+export function modalInput(description: InputConfig | string): Promise<boolean> {
+  const config = typeof description === 'string' ? { title: description } : description
+  const { value, placeholder, type, inputProps, ...rest } = config
+  return ask(rest, { value, placeholder, type, ...inputProps })
+}
+
+async function tell(title: string, description: Description, delay: number) {
+  if (description === false) return
+  if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay))
+  const { okText, onOk, ...config } = configOf(description)
+  if (config.content === offlineText) return
+  await modal({ title, ...config, confirmText: okText, showCancel: false, confirm: attempt(onOk) })
+}
+
+/** Tells a failure. `false` tells nothing. */
+export const modalError = (description: Description, delay = 0) => tell('温馨提示', description, delay)
+
+/** Tells a warning. `false` tells nothing. */
+export const modalWarning = (description: Description, delay = 0) => tell('提示', description, delay)

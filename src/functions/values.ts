@@ -1,0 +1,49 @@
+/** A record of a server's reply, not a list and not a text. */
+export const isJson = (value: unknown): value is Record<string, unknown> =>
+  Object.prototype.toString.call(value) === '[object Object]'
+
+export const cloneJSON = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
+
+const folded = (exact: boolean, text: unknown) => (exact ? String(text) : String(text).toLowerCase())
+
+/** The text holds the part; letter case doesn't count unless `exact`. */
+export const strExists = (text: unknown, part: unknown, exact = false): boolean =>
+  folded(exact, text).includes(folded(exact, part))
+
+/** The text begins with the part; letter case doesn't count unless `exact`. */
+export const leftExists = (text: unknown, part: unknown, exact = false): boolean =>
+  folded(exact, text).startsWith(folded(exact, part))
+
+/** The text ends with the part; letter case doesn't count unless `exact`. */
+export const rightExists = (text: unknown, part: unknown, exact = false): boolean =>
+  folded(exact, text).endsWith(folded(exact, part))
+
+/** The value as a number, 0 for what is none. */
+export const runNum = (value: unknown): number => Number(value) || 0
+
+/** A whole number between the two, both included. */
+export const randNum = (min: number, max: number): number => Math.round(min + Math.random() * (max - min))
+
+// Without the zero, which reads like the letter.
+const letters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz123456789'
+
+export const randomString = (length = 32): string =>
+  Array.from({ length }, () => letters[Math.floor(Math.random() * letters.length)]).join('')
+
+const units = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
+
+export function bytesToSize(bytes: number): string {
+  const power = Math.floor(Math.log(bytes) / Math.log(1024))
+  return units[power] ? `${(bytes / 1024 ** power).toFixed(2)} ${units[power]}` : '0 B'
+}
+
+/** Fits a size into a box and keeps its proportions; nothing grows. */
+export function scaleToScale(width: number, height: number, maxWidth: number, maxHeight: number) {
+  if (!(width > 0 && height > 0)) return { width, height }
+  const scale = Math.min(1, maxWidth / width, maxHeight / height)
+  return { width: Math.trunc(width * scale), height: Math.trunc(height * scale) }
+}
+
+/** The whole name of a file; a folder has no `ext`. */
+export const getFileName = ({ name = '', ext = '' }: { name?: string; ext?: string | null }): string =>
+  ext ? `${name}.${ext}` : name
