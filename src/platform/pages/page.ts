@@ -42,7 +42,7 @@ export class OpenPage {
   scroller: HTMLElement | null = null
   /** Takes the answer of a page that was opened by `ask`. */
   reply?: (answer: unknown) => void
-  /** Called once: with true when the page's code runs, with false when it could not be loaded. */
+  /** The first call counts: true when the page's code runs, false when it doesn't load or the page closes before. */
   settle: (shown: boolean) => void = () => {}
   readonly settled = new Promise<boolean>((resolve) => (this.settle = resolve))
 

@@ -72,6 +72,7 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
   for (const page of closing.reverse()) {
     page.visible = false
     page.tell('unload')
+    page.settle(false)
     page.reply?.(undefined)
   }
   tabs.value = livingTabs
