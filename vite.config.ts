@@ -8,6 +8,7 @@ import { defineConfig } from 'vitest/config'
 import { sharedComponent } from './build/components.ts'
 import { remixIcon } from './build/icons.ts'
 import { pageLoaders } from './build/pages.ts'
+import { vantStyles } from './build/vant.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -15,10 +16,11 @@ export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
   plugins: [
     pageLoaders(),
+    vantStyles(),
     vue(),
     Components({
       dirs: [],
-      dts: 'src/components.d.ts',
+      dts: false,
       resolvers: [sharedComponent, VantResolver(), IconsResolver({ prefix: 'i', customCollections: ['ri'] })],
     }),
     Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),

@@ -6,6 +6,7 @@ import Modal, { type ModalAnswer, type ModalOptions } from './Modal.vue'
 export { default as Feedback } from './Feedback.vue'
 export { hideLoading, showLoading, toast, type NoticeOptions } from './notice'
 export type { ModalAnswer, ModalInput, ModalOptions } from './Modal.vue'
+export { reasonOf } from './reason'
 export type { SheetAction } from './ActionSheet.vue'
 
 /** Asks a question and waits for the answer. Going back means no. */

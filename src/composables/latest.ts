@@ -1,0 +1,62 @@
+import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
+import { reasonOf } from '@/platform/feedback'
+import type { ApiResult } from '@/utils/request'
+
+/** Begins a run and returns a test whether it is still the latest one. */
+export function takeTurns(): () => () => boolean {
+  let latest = 0
+  return () => {
+    const own = ++latest
+    return () => own === latest
+  }
+}
+
+/** What a call answers with: a server's reply stands for its `data`. */
+export type Answer<R> = R extends ApiResult<infer D> ? D : R
+
+export interface Latest<T> {
+  /** None while the first answer, or the answer to a new choice, is on its way. */
+  value: T | undefined
+  loading: boolean
+  /** Why the latest call failed. */
+  failure: string | undefined
+  /** Asks again; the old answer stays until the new one is there. */
+  reload(): Promise<void>
+}
+
+const isReply = (reply: unknown): reply is ApiResult =>
+  typeof reply === 'object' && reply !== null && 'code' in reply && 'data' in reply
+
+/**
+ * Asks when the component appears, and anew whenever a choice (`of`) changes. Only the answer to the latest
+ * choice counts. `<Loaded :from="…">` shows it.
+ */
+export function useLatest<R>(call: () => Promise<R> | R, of?: WatchSource<unknown>): Latest<Answer<R>> {
+  const begin = takeTurns()
+  const latest: Latest<Answer<R>> = shallowReactive({
+    value: undefined,
+    loading: true,
+    failure: undefined,
+    async reload() {
+      const counts = begin()
+      latest.loading = true
+      latest.failure = undefined
+      try {
+        const reply = await call()
+        if (counts()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
+      } catch (failure) {
+        if (counts()) latest.failure = reasonOf(failure)
+      } finally {
+        if (counts()) latest.loading = false
+      }
+    },
+  })
+  onMounted(latest.reload)
+  if (of) {
+    watch(of, () => {
+      latest.value = undefined
+      void latest.reload()
+    })
+  }
+  return latest
+}

@@ -1,0 +1,119 @@
+import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
+import { reasonOf, toast } from '@/platform/feedback'
+import { onPullDown, onReachBottom } from '@/platform/pages'
+import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
+import { takeTurns } from './latest'
+
+/** The forms in which a page of a list arrives. */
+export type PageData<T> =
+  | Records<T>
+  | RecordPage<T>
+  | ListPage<T>
+  | { data: T[]; count: number; totalPage: number }
+  | { list: T[] }
+  | T[]
+
+interface Page<T> {
+  rows: T[]
+  total?: number
+}
+
+/** The rows of a page and how many there are in all, where the server tells. */
+export function readPage<T>(data: PageData<T> | null | undefined): Page<T> {
+  if (!data) return { rows: [] }
+  if (Array.isArray(data)) return { rows: data }
+  const {
+    records,
+    record,
+    list,
+    data: rows,
+    total,
+    count,
+  } = data as Partial<Records<T> & RecordPage<T> & ListPage<T> & { data: T[] }>
+  const all = Number(total ?? count ?? NaN)
+  return { rows: records ?? record ?? list ?? rows ?? [], total: Number.isNaN(all) ? undefined : all }
+}
+
+export interface PagedList<T> {
+  /** All rows so far. A page that changes a row or removes one sets a new list. */
+  rows: readonly T[]
+  /** How many rows there are in all, where the server tells. */
+  total: number | undefined
+  state: 'loading' | 'more' | 'failed' | 'complete'
+  /** Why the last page didn't come. */
+  failure: string | undefined
+  /** Loads the next page, or the one that failed. */
+  more(): Promise<void>
+  /** Starts again with the first page; the old rows stay until that is there. */
+  reload(): Promise<void>
+}
+
+export interface PagedListOptions {
+  size?: number
+  /** What the list depends on: a search, a tab. Its change empties the list and loads it anew. */
+  of?: WatchSource<unknown>
+}
+
+/** A list that grows by a page when its end comes near. `<PagedList :list="…">` draws it. */
+export function usePagedList<T>(
+  load: (page: { number: number; size: number }) => Promise<{ data: PageData<T> }>,
+  { size = 20, of }: PagedListOptions = {},
+): PagedList<T> {
+  const begin = takeTurns()
+  /** The last page that came, and how many rows the server has sent up to it. */
+  let number = 0
+  let received = 0
+
+  async function ask(page: number, failed: (reason: string) => void) {
+    const counts = begin()
+    list.state = 'loading'
+    try {
+      const { rows, total } = readPage((await load({ number: page, size })).data)
+      if (!counts()) return
+      received = (page === 1 ? 0 : received) + rows.length
+      number = page
+      list.rows = page === 1 ? rows : [...list.rows, ...rows]
+      list.total = total
+      const complete = !rows.length || (total ? received >= total : rows.length < size)
+      list.state = complete ? 'complete' : 'more'
+    } catch (failure) {
+      if (counts()) failed(reasonOf(failure, '加载失败'))
+    }
+  }
+
+  const fail = (reason: string) => {
+    list.failure = reason
+    list.state = 'failed'
+  }
+
+  const list: PagedList<T> = shallowReactive({
+    rows: [],
+    total: undefined,
+    state: 'loading',
+    failure: undefined,
+    async more() {
+      if (list.state === 'more' || list.state === 'failed') await ask(number + 1, fail)
+    },
+    async reload() {
+      const before = list.state === 'loading' ? 'more' : list.state
+      await ask(1, (reason) => {
+        if (!list.rows.length) return fail(reason)
+        toast(reason)
+        list.state = before
+      })
+    },
+  })
+
+  onMounted(list.reload)
+  onPullDown(list.reload)
+  // After a failure it is for the reader to try again.
+  onReachBottom(() => list.state === 'more' && list.more())
+  if (of) {
+    watch(of, () => {
+      list.rows = []
+      number = 0
+      void list.reload()
+    })
+  }
+  return list
+}
