@@ -6,7 +6,7 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** The query of a GET. Else the body: JSON, or a form where the `Content-Type` says so. */
   data?: unknown
-  /** In milliseconds, until the whole reply is there. */
+  /** In milliseconds. */
   timeout?: number
   signal?: AbortSignal
 }
@@ -26,8 +26,8 @@ function formOf(data: unknown): string {
   return new URLSearchParams(fields.map(([key, value]) => [key, textOf(value)])).toString()
 }
 
-/** What goes out for a request: its full address and what `fetch` takes. */
-export function outgoing({ url, method = 'GET', headers = {}, data }: HttpRequest): [string, RequestInit] {
+/** The full address of a request and what `fetch` takes for it. */
+function outgoing({ url, method = 'GET', headers = {}, data }: HttpRequest): [string, RequestInit] {
   const verb = method.toUpperCase()
   if (data === undefined) return [url, { method: verb, headers }]
   if (verb === 'GET') {
@@ -40,7 +40,7 @@ export function outgoing({ url, method = 'GET', headers = {}, data }: HttpReques
   return [url, { method: verb, headers: sent, body: form ? formOf(data) : JSON.stringify(data) }]
 }
 
-function read(text: string): unknown {
+export function readBody(text: string): unknown {
   try {
     return JSON.parse(text)
   } catch {
@@ -48,10 +48,15 @@ function read(text: string): unknown {
   }
 }
 
-/** Sends a request and hands over the reply, whatever its status. Rejects with `NoReply` when none comes. */
-export async function http(request: HttpRequest): Promise<HttpReply> {
+/**
+ * Sends a request and lets `read` take the reply. Rejects with `NoReply` when none comes in time, or when it
+ * breaks off; `arrived` ends the wait.
+ */
+export async function exchange<T>(
+  request: HttpRequest,
+  read: (reply: Response, arrived: () => void) => Promise<T>,
+): Promise<T> {
   const { timeout = 60_000, signal } = request
-  const [url, init] = outgoing(request)
   const stop = new AbortController()
   const abort = () => stop.abort()
   let late = false
@@ -59,15 +64,20 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
     late = true
     abort()
   }, timeout)
+  const arrived = () => clearTimeout(timer)
   if (signal?.aborted) abort()
   signal?.addEventListener('abort', abort)
   try {
-    const reply = await fetch(url, { ...init, signal: stop.signal })
-    return { status: reply.status, body: read(await reply.text()) }
+    const [url, init] = outgoing(request)
+    return await read(await fetch(url, { ...init, signal: stop.signal }), arrived)
   } catch {
     throw new NoReply(late ? 'timeout' : signal?.aborted ? 'aborted' : 'unreachable')
   } finally {
-    clearTimeout(timer)
+    arrived()
     signal?.removeEventListener('abort', abort)
   }
 }
+
+/** Sends a request and hands over the reply, whatever its status. */
+export const http = (request: HttpRequest): Promise<HttpReply> =>
+  exchange(request, async (reply) => ({ status: reply.status, body: readBody(await reply.text()) }))
