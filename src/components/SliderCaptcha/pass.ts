@@ -1,0 +1,28 @@
+import { hideLoading, reasonOf, showLoading, toast } from '@/platform/feedback'
+import { openOverlay } from '@/platform/overlay'
+import { getCaptcha, isCaptchaOk, type CaptchaChallenge } from './exchange'
+import PassCaptcha from './PassCaptcha.vue'
+
+async function newChallenge(): Promise<CaptchaChallenge> {
+  const reply = await getCaptcha()
+  if (!isCaptchaOk(reply) || !reply.repData) throw reply?.repMsg || '加载验证失败'
+  return reply.repData
+}
+
+/** Lets the user pass the slider captcha, and gives the proof of it; none when they close it. */
+export async function passCaptcha(): Promise<string | undefined> {
+  showLoading('加载验证...', { mask: true })
+  let first: CaptchaChallenge
+  try {
+    first = await newChallenge()
+  } catch (failure) {
+    toast(reasonOf(failure, '加载验证失败'))
+    return undefined
+  } finally {
+    hideLoading()
+  }
+  return new Promise((resolve) => {
+    const { result } = openOverlay(PassCaptcha, { first, another: newChallenge, onPassed: resolve })
+    void result.then(() => resolve(undefined))
+  })
+}
