@@ -25,6 +25,7 @@ export default defineConfig({
     }),
     Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),
   ],
+  server: { watch: { ignored: ['**/dist/**', '**/.tour/**'] } },
   build: { target: ['chrome87', 'safari14'], chunkSizeWarningLimit: 1500 },
   test: {
     environment: 'happy-dom',

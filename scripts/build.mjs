@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { home } from './prepare.mjs'
+import { giveUp, home } from './prepare.mjs'
 
 const dist = join(home, 'dist')
 const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env.local']
@@ -18,34 +18,44 @@ function lastChange() {
   return Math.max(...[...places, ...inside].map(changed))
 }
 
+async function buildInto(folder) {
+  const { build } = await import('vite')
+  try {
+    await build({ root: home, logLevel: 'warn', build: { outDir: folder } })
+  } catch (failure) {
+    rmSync(folder, { recursive: true, force: true })
+    giveUp(`The app could not be built.\n${failure.message}`)
+  }
+}
+
+/** Moves the files into place one by one, the page that names the others last. */
+function moveIn(folder) {
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => join(entry.parentPath, entry.name))
+    .sort((a, b) => Number(a.endsWith('index.html')) - Number(b.endsWith('index.html')))
+  for (const file of files) {
+    const place = join(dist, file.slice(folder.length))
+    mkdirSync(dirname(place), { recursive: true })
+    renameSync(file, place)
+  }
+  rmSync(folder, { recursive: true })
+}
+
 /**
- * Builds the app if its sources are newer than the last build. The files are moved in one by one, the page that
- * names them last, and those of earlier builds stay for an hour: an app that is open at the time still finds
- * the code of its pages.
+ * Builds the app if its sources are newer than the last build. The code of earlier builds stays for an hour:
+ * an app that is open at the time still finds its pages.
  */
 export async function buildApp() {
   const start = new Date()
   const page = join(dist, 'index.html')
   if (changed(page) > lastChange()) return
   console.log('Building the app…')
-  const { build } = await import('vite')
   const fresh = join(dist, `.new-${process.pid}`)
-  try {
-    await build({ root: home, logLevel: 'warn', build: { outDir: fresh } })
-    const files = readdirSync(fresh, { recursive: true, withFileTypes: true })
-      .filter((entry) => entry.isFile())
-      .map((entry) => join(entry.parentPath, entry.name))
-      .sort((a, b) => Number(a.endsWith('index.html')) - Number(b.endsWith('index.html')))
-    for (const file of files) {
-      const place = join(dist, file.slice(fresh.length))
-      mkdirSync(dirname(place), { recursive: true })
-      renameSync(file, place)
-    }
-    // What changed while it was built is not in it.
-    utimesSync(page, start, start)
-  } finally {
-    rmSync(fresh, { recursive: true, force: true })
-  }
+  await buildInto(fresh)
+  moveIn(fresh)
+  // What changed while it was built is not in it.
+  utimesSync(page, start, start)
   for (const file of entriesOf(join(dist, 'assets'))) {
     if (changed(file) < start.getTime() - hour) rmSync(file, { force: true })
   }

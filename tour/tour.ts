@@ -1,0 +1,104 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { mkdir, rm } from 'node:fs/promises'
+import { availableParallelism } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type Browser } from 'playwright-core'
+import { startSite } from '../server/index.ts'
+import { storageOf } from '../server/site/logins.ts'
+import { personOf } from '../server/site/people.ts'
+import { pageTable } from '../src/pageTable.ts'
+import { contactSheets } from './pictures.ts'
+import { people, type Stop } from './stop.ts'
+import { visit } from './visit.ts'
+
+/** A stop on its way, with the name of its file in pages/. */
+export interface Visit {
+  stop: Stop
+  chapter: string
+  name: string
+  /** Its file in the folder of pictures. */
+  picture: string
+  faults: string[]
+}
+
+const built = pageTable.map(({ path }) => path).filter((path) => existsSync(`src/${path}.vue`))
+const pictures = '.tour'
+
+async function allVisits(): Promise<Visit[]> {
+  const files = readdirSync('tour/pages').filter((name) => name.endsWith('.ts'))
+  const chapters = files.sort().map(async (file) => {
+    const { default: stops } = (await import(`./pages/${file}`)) as { default: Stop[] }
+    return stops.map((stop) => {
+      const name = [stop.path, stop.about].filter(Boolean).join(', ')
+      const picture = `${name.replace(/[^\p{L}\p{N}]+/gu, '-')}.png`
+      return { stop, chapter: file.slice(0, -3), name, picture, faults: [] }
+    })
+  })
+  return (await Promise.all(chapters)).flat()
+}
+
+function withoutStop(visits: readonly Visit[]): string[] {
+  const paths = new Set(visits.map(({ stop }) => stop.path))
+  return built.filter((path) => !paths.has(path))
+}
+
+const loginOf = (stop: Stop) => {
+  const person = personOf(people[stop.as ?? 'manager'])
+  return person ? storageOf(person) : {}
+}
+
+interface Options {
+  pictures?: boolean
+  only?: string
+  dev?: boolean
+}
+
+async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: wanted, dev }: Options) {
+  const site = await startSite({ port: 0, dev })
+  const left = [...visits]
+  const walk = async () => {
+    for (let next = left.shift(); next; next = left.shift()) {
+      const picture = wanted ? join(pictures, next.picture) : undefined
+      next.faults = await visit(
+        browser,
+        `http://localhost:${site.port}`,
+        next.stop,
+        loginOf(next.stop),
+        picture,
+      )
+      if (next.faults.length) console.log(`\n${next.name}\n  ${next.faults.join('\n  ')}`)
+    }
+  }
+  await Promise.all(Array.from({ length: availableParallelism() }, walk))
+  await site.close()
+}
+
+/** Opens every page as a phone does. Tells how many were opened, and whether all is well. */
+export async function tour(executablePath: string, options: Options) {
+  const all = await allVisits()
+  const visits = all.filter(
+    ({ name, chapter }) => !options.only || `${chapter} ${name}`.includes(options.only),
+  )
+  if (options.pictures) {
+    // Others may be touring as well: only this run's pictures make room.
+    await mkdir(pictures, { recursive: true })
+    await Promise.all(visits.map(({ picture }) => rm(join(pictures, picture), { force: true })))
+  }
+  const browser = await chromium.launch({
+    executablePath,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  })
+  await visitAll(browser, visits, options)
+  if (options.pictures) await contactSheets(browser, visits, pictures)
+  await browser.close()
+
+  const missing = options.only ? [] : withoutStop(all)
+  for (const path of missing)
+    console.log(
+      `\n${path}\n  is built, but nobody visits it: add a stop to its subsystem's file in tour/pages/`,
+    )
+  const failed = visits.filter(({ faults }) => faults.length).length + missing.length
+  const total = visits.length + missing.length
+  console.log(`\nOpened ${visits.length} of ${total} pages: ${total - failed} passed, ${failed} failed`)
+  return total > 0 && !failed
+}

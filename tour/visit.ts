@@ -1,0 +1,132 @@
+import type { Browser, BrowserContextOptions, Page, Request } from 'playwright-core'
+import { writeQuery } from '../src/platform/pages/query.ts'
+import { top, type Stop } from './stop.ts'
+
+const phone: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+  permissions: ['geolocation', 'camera', 'microphone', 'clipboard-read', 'clipboard-write', 'notifications'],
+  geolocation: { latitude: 30.25, longitude: 120.17 },
+}
+const patience = 15_000
+const quietTime = 200
+
+const pathOf = (request: Request) => `${request.method()} ${new URL(request.url()).pathname}`
+
+/** What failed, and in which line of the stop's steps. */
+function inShort(failure: unknown): string {
+  if (!(failure instanceof Error)) return String(failure)
+  const line = /tour\/pages\/[^)\s]+/.exec(failure.stack ?? '')?.[0]
+  return `${line ? `${line}: ` : ''}${failure.message}`
+}
+
+/** Notes what goes wrong on a page, and knows what it still waits for. */
+function watch(page: Page) {
+  const faults: string[] = []
+  const waiting = new Set<Request>()
+  let lastMove = Date.now()
+  const done = (request: Request) => {
+    waiting.delete(request)
+    lastMove = Date.now()
+  }
+  page
+    .on('pageerror', (error) => faults.push(`uncaught: ${error.stack ?? error.message}`))
+    .on('crash', () => faults.push('the page crashed'))
+    .on('console', (message) => {
+      // The browser's own lines about failed requests have their entry below, with the path.
+      if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+        faults.push(`console: ${message.text()}`)
+    })
+    .on('request', (request) => void waiting.add(request))
+    .on('requestfinished', done)
+    .on('requestfailed', (request) => {
+      done(request)
+      // A page may give up a request itself.
+      const why = request.failure()?.errorText ?? ''
+      if (why !== 'net::ERR_ABORTED') faults.push(`unanswered: ${pathOf(request)} (${why})`)
+    })
+    .on('response', (response) => {
+      // A stream is answered when it begins.
+      if (/event-stream/.test(response.headers()['content-type'] ?? '')) done(response.request())
+      if (response.status() >= 400)
+        faults.push(`unanswered: ${pathOf(response.request())} (${response.status()})`)
+    })
+  return {
+    faults,
+    async quiet() {
+      const end = Date.now() + patience
+      while (waiting.size || Date.now() - lastMove < quietTime) {
+        if (Date.now() > end) {
+          const paths = [...waiting].map(pathOf).join(', ')
+          faults.push(paths ? `unanswered: ${paths}` : 'it never stops asking the server')
+          return
+        }
+        await page.waitForTimeout(50)
+      }
+    },
+  }
+}
+
+/** What is wrong with the picture: nothing below the title bar, or a page that waits or gave up. */
+const lookAt = (page: Page) =>
+  page.evaluate(() => {
+    const parts = [
+      ...document.querySelectorAll<HTMLElement>('.page:not([inert]) .page-scroll, .column > :not(main)'),
+    ]
+    const state = (role: string, text: string) =>
+      parts.some((part) =>
+        [...part.querySelectorAll<HTMLElement>(`[role=${role}]`)].some((one) => one.innerText.includes(text)),
+      )
+    if (state('alert', '加载失败')) return 'it says that loading failed'
+    if (state('status', '加载中')) return 'it is still loading'
+    const seen = (picture: Element) => {
+      const { width, height, top, bottom } = picture.getBoundingClientRect()
+      return width > 0 && height > 0 && top < innerHeight && bottom > 0
+    }
+    const pictures = 'img, svg, canvas, video, iframe, input, textarea'
+    const filled = (part: HTMLElement) =>
+      part.innerText.trim() || [...part.querySelectorAll(pictures)].some(seen)
+    return parts.some(filled) ? undefined : 'the screen is blank'
+  })
+
+/** Opens a stop on a phone of its own, with `login` in its storage, and tells what is wrong with it. */
+export async function visit(
+  browser: Browser,
+  site: string,
+  stop: Stop,
+  login: Record<string, unknown>,
+  picture?: string,
+): Promise<string[]> {
+  const localStorage = Object.entries(login).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
+  const context = await browser.newContext({
+    ...phone,
+    storageState: { cookies: [], origins: [{ origin: site, localStorage }] },
+  })
+  context.setDefaultTimeout(patience)
+  // The TypeScript loader gives named functions a helper that the browser doesn't know.
+  await context.addInitScript('globalThis.__name = (own) => own')
+  const page = await context.newPage()
+  const { faults, quiet } = watch(page)
+  try {
+    await page.goto(`${site}/#/${stop.path}?${writeQuery(stop.query ?? {})}`)
+    await top(page).waitFor()
+    await quiet()
+    const opened = await top(page).getAttribute('data-page')
+    if (opened !== stop.path) faults.push(`it led to ${opened}`)
+    else if (stop.steps) {
+      await stop.steps(page)
+      await quiet()
+    }
+    const look = await lookAt(page)
+    if (look) faults.push(look)
+    if (picture) await page.screenshot({ path: picture, animations: 'disabled' })
+  } catch (failure) {
+    faults.push(inShort(failure))
+  } finally {
+    await context.close()
+  }
+  return [...new Set(faults)]
+}
