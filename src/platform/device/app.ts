@@ -1,0 +1,23 @@
+import { version } from '../../../package.json'
+import { fetchFile, nameInAddress } from '../network'
+import { handOver } from './documents'
+
+const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
+
+/** The installed version: its name, and the number that grows with each one. */
+export const appVersion = { name: version, code: major * 1000 + minor * 100 + patch }
+
+/**
+ * Downloads a newer version and hands it to the phone to install. It must come over a safe connection, or from this
+ * machine. Rejects when it didn't come whole.
+ */
+export async function installUpdate(
+  address: string,
+  options: { onProgress?: (done: number, whole: number) => void; signal?: AbortSignal } = {},
+): Promise<void> {
+  const { protocol, hostname } = new URL(address, location.href)
+  const here = ['localhost', '127.0.0.1'].includes(hostname) || hostname.endsWith('.localhost')
+  if (protocol !== 'https:' && !here) throw new Error('更新地址不安全，已停止下载')
+  const file = await fetchFile({ url: address, ...options })
+  handOver(new File([file], nameInAddress(address)))
+}

@@ -1,0 +1,46 @@
+import { toast } from '../feedback'
+import { isLocalFile, readFile } from '../files'
+import { fetchFile, nameInAddress } from '../network'
+import { viewPictures } from './overlays'
+
+/** What a browser shows without running anything in it. */
+const harmless = /^(application\/pdf|text\/plain|video\/|audio\/)/
+
+async function fileAt(address: string, name = nameInAddress(address)): Promise<File> {
+  if (!isLocalFile(address)) {
+    const file = await fetchFile({ url: address })
+    return new File([file], name, { type: file.type })
+  }
+  const file = await readFile(address)
+  if (!file) throw new Error('文件已不在手机上')
+  return file
+}
+
+/** Lets the browser keep a file where the phone keeps its downloads. */
+export function handOver(file: File, name = file.name) {
+  const source = URL.createObjectURL(file)
+  const link = document.createElement('a')
+  link.href = source
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(source), 60_000)
+}
+
+/** Saves a picture or a video, by its path or its address, where the phone shows its photos. Rejects when that fails. */
+export async function saveToAlbum(address: string, name?: string): Promise<void> {
+  handOver(await fileAt(address, name), name)
+}
+
+/**
+ * Opens a document, by its path or its address, with what the phone has for it. Rejects when it can't be fetched
+ * or opened.
+ */
+export async function openDocument(address: string, name?: string): Promise<void> {
+  const file = await fileAt(address, name)
+  if (file.type.startsWith('image/')) return void viewPictures([{ address, name: file.name }])
+  const source = harmless.test(file.type) ? URL.createObjectURL(file) : undefined
+  // A browser may refuse a new window when the download took long.
+  if (source && window.open(source)) return
+  handOver(file, name)
+  toast('已下载，请在手机的下载里打开')
+}

@@ -1,0 +1,35 @@
+import type { Component } from 'vue'
+import { hideLoading, showLoading, toast } from '../feedback'
+import { openOverlay } from '../overlay'
+
+/** Loads what is too heavy for the app's start, and lays it over all pages. */
+async function openLater<T>(
+  load: () => Promise<{ default: Component }>,
+  props: Record<string, unknown> = {},
+): Promise<T | undefined> {
+  showLoading()
+  const loaded = await load().catch(() => undefined)
+  hideLoading()
+  if (loaded) return openOverlay<T>(loaded.default, props).result
+  toast('打开失败，请检查网络后重试')
+}
+
+/** Reads a QR code, or a barcode where the phone can, by the camera or out of a picture. None: the person left. */
+export const scanCode = () => openLater<string>(() => import('./Scanner.vue'))
+
+export interface ViewedPicture {
+  /** An address, or a local path. */
+  address: string
+  name?: string
+}
+
+/** Shows pictures in full, beginning with one of them: by its place in the list, or by its address. */
+export async function viewPictures(
+  pictures: readonly (string | ViewedPicture)[],
+  first: number | string = 0,
+): Promise<void> {
+  const list = pictures.map((picture) => (typeof picture === 'string' ? { address: picture } : picture))
+  const at = typeof first === 'number' ? first : list.findIndex(({ address }) => address === first)
+  if (list.length)
+    await openLater(() => import('./PictureViewer.vue'), { pictures: list, first: Math.max(0, at) })
+}
