@@ -1,0 +1,47 @@
+import { topic } from '@/platform/events'
+import { hideLoading, showLoading, toast } from '@/platform/feedback'
+import { download, upload } from '@/platform/network'
+import { push } from '@/platform/pages'
+import { runStorage } from '@/platform/storage'
+import { planURL } from '@/settings'
+import { usePlanStore } from '@/store/modules/plan'
+import type { ApiResult } from '@/utils/request'
+
+/** A picture was pressed long, or its sheet is to close. */
+export const handleImgLongPressChange = topic<{ isShow: boolean; url: string }>('handleImgLongPressChange')
+
+/** Offers what can be done with a picture; the page carries a `<LongPressImageComponent>`. */
+export const handleImgLongPress = (url: string) => handleImgLongPressChange.emit({ isShow: true, url })
+
+/** Opens a new task with the picture at this address as its attachment. */
+export async function handleDownloadFile(img: string): Promise<void> {
+  showLoading()
+  try {
+    const uploadImg = await download({ url: img })
+    hideLoading()
+    push('/pages/news/task/addTask', { data: { uploadImg, img, planId: '' } })
+  } catch {
+    toast('异常，请稍后再试')
+  }
+}
+
+/** Sends a picture on the phone into a conversation. */
+export async function uploadIMage(picture: { dialogId: number | string; filePath: string }): Promise<void> {
+  try {
+    const { body } = await upload({
+      url: `${planURL}/api/dialog/msg/sendfile`,
+      file: picture.filePath,
+      field: 'files',
+      headers: {
+        fd: runStorage.text('userWsFd'),
+        token: usePlanStore().userToken,
+        'Client-Type': 'app',
+      },
+      fields: { dialogId: picture.dialogId, replyId: 0, imageAttachment: 1 },
+    })
+    if ((body as ApiResult | undefined)?.code !== 200) throw body
+    hideLoading()
+  } catch {
+    toast('上传失败')
+  }
+}
