@@ -1,0 +1,5 @@
+/** Eleven digits, the first a 1. */
+export const isPhoneNumber = (text: string) => /^1[0-9]{10}$/.test(text)
+
+/** Hides the middle of a phone number; anything shorter is shown as it is. */
+export const maskPhone = (text: string) => text.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')

@@ -1,0 +1,42 @@
+import type { Login } from '@/common/common'
+import { globalData } from '@/globalData'
+import { reasonOf } from '@/platform/feedback'
+import { onShow, switchTab, usePage } from '@/platform/pages'
+import { startLogin } from '@/session'
+import type { ApiResult } from '@/utils/request'
+
+/** The token of an accepted login. A refusal speaks in the server's words, else in these. */
+export async function acceptedToken(answer: Promise<ApiResult<Login>>, refusal: string): Promise<string> {
+  const { data, msg } = await answer.catch((failure) => {
+    throw reasonOf(failure, refusal)
+  })
+  if (!data?.token) throw msg || refusal
+  return data.token
+}
+
+const toWorkbench = () => switchTab(globalData.url)
+
+/**
+ * Starts the login and opens the page that follows, after some milliseconds and once. While another page lies on
+ * top (somebody reads the agreement), it waits until the login page shows again.
+ */
+export function useEntrance() {
+  const page = usePage()
+  let follow: (() => unknown) | undefined
+
+  function open() {
+    if (!page.visible) return
+    const now = follow
+    follow = undefined
+    now?.()
+  }
+  onShow(open)
+
+  return (token: string, next: () => unknown = toWorkbench, after = 0) => {
+    void startLogin(token)
+    setTimeout(() => {
+      follow = next
+      open()
+    }, after)
+  }
+}
