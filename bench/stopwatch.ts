@@ -1,0 +1,90 @@
+import { gzipSync } from 'node:zlib'
+import type { Browser, Page } from 'playwright-core'
+
+/**
+ * Runs in the browser. `stood(selector, number)` settles when so many matches are there and the last one is on the
+ * screen, in a frame that has been drawn, and gives the moment.
+ */
+const clock = `
+  globalThis.__name = (own) => own
+  globalThis.lastTap = 0
+  addEventListener('click', (event) => (lastTap = event.timeStamp), true)
+  globalThis.stood = (selector, number) => new Promise((resolve) => {
+    const look = () => {
+      const all = document.querySelectorAll(selector)
+      const there = all.length >= number && all[all.length - 1].checkVisibility({ visibilityProperty: true })
+      if (!there) return requestAnimationFrame(look)
+      const drawn = new MessageChannel()
+      drawn.port1.onmessage = () => resolve(performance.now())
+      drawn.port2.postMessage(0)
+    }
+    requestAnimationFrame(look)
+  })`
+
+export interface Phone {
+  page: Page
+  /** Milliseconds from the start of the loading until this is on the screen. */
+  loaded(selector: string): Promise<number>
+  /** Milliseconds from the tap on one thing until another, the `number`th of its kind, is on the screen. */
+  tap(button: string, selector: string, number?: number): Promise<number>
+  /** Kilobytes of script and style that have come, by gzip. */
+  weight(): Promise<number>
+  close(): Promise<void>
+}
+
+/** Opens an address on a slow phone: the processor has a quarter of its speed. */
+export async function slowPhone(
+  browser: Browser,
+  address: string,
+  storage: Record<string, unknown> = {},
+): Promise<Phone> {
+  const localStorage = Object.entries(storage).map(([name, value]) => ({
+    name,
+    value: JSON.stringify(value),
+  }))
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
+  })
+  await context.addInitScript(clock)
+  const page = await context.newPage()
+  const files: Promise<number>[] = []
+  page.on('response', (response) => {
+    if (/javascript|css/.test(response.headers()['content-type'] ?? ''))
+      files.push(response.body().then((body) => gzipSync(body, { level: 9 }).length))
+  })
+  const session = await context.newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.goto(address, { waitUntil: 'commit' })
+  return {
+    page,
+    loaded: (selector) => page.evaluate<number>(`stood(${JSON.stringify(selector)}, 1)`),
+    async tap(button, selector, number = 1) {
+      await page.waitForTimeout(500)
+      const moment = page.evaluate<number>(`stood(${JSON.stringify(selector)}, ${number})`)
+      await page.locator(button).last().tap()
+      return (await moment) - (await page.evaluate<number>('lastTap'))
+    },
+    async weight() {
+      await page.waitForLoadState('networkidle')
+      const sizes = await Promise.all(files)
+      return sizes.reduce((sum, size) => sum + size, 0) / 1024
+    },
+    close: () => context.close(),
+  }
+}
+
+const middle = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0
+
+/** Runs a measurement several times and takes the middle of each figure. */
+export async function often(
+  times: number,
+  measure: () => Promise<Record<string, number>>,
+): Promise<Record<string, number>> {
+  const runs: Record<string, number>[] = []
+  for (let run = 0; run < times; run++) runs.push(await measure())
+  const names = Object.keys(runs[0] ?? {})
+  return Object.fromEntries(names.map((name) => [name, middle(runs.map((run) => run[name] ?? 0))]))
+}
