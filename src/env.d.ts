@@ -19,4 +19,5 @@ interface ImportMetaEnv {
   readonly VITE_LICENCE_URL?: string
   readonly VITE_FACE_URL?: string
   readonly VITE_CLOUD_CODE?: string
+  readonly VITE_CALL_NUMBER?: string
 }

@@ -27,3 +27,6 @@ export const cardURL = server(import.meta.env.VITE_CARD_URL)
 export const licenceURL = server(import.meta.env.VITE_LICENCE_URL)
 export const faceURL = server(import.meta.env.VITE_FACE_URL)
 export const cloudCode = import.meta.env.VITE_CLOUD_CODE ?? ''
+
+/** The customer service's phone. Nobody answers the number that stands in for it. */
+export const callNumber = import.meta.env.VITE_CALL_NUMBER || '08000000000'

@@ -26,7 +26,7 @@ export interface Person {
 const mobileOf = (number: number) => `154${String(number).padStart(8, '0')}`
 
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-function idCardOf(birthday: string, number: number, gender: Person['gender']): string {
+export function idCardOf(birthday: string, number: number, gender: Person['gender']): string {
   const serial = String((number % 100) * 10 + (gender === '1' ? 1 : 2)).padStart(3, '0')
   const digits = `990106${birthday.replaceAll('-', '')}${serial}`
   const sum = weights.reduce((total, weight, at) => total + weight * Number(digits[at]), 0)

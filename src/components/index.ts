@@ -9,7 +9,17 @@ declare module 'vue' {
   interface GlobalComponents {
     /** The Remix icons: <i-ri-add-line />. */
     [icon: `IRi${string}`]: FunctionalComponent<SVGAttributes>
+    BottomBar: typeof import('./BottomBar/index.vue').default
+    CameraView: typeof import('./CameraView/index.vue').default
+    Chips: typeof import('./Chips/index.vue').default
+    Empty: typeof import('./Empty/index.vue').default
+    InfoRow: typeof import('./InfoRow/index.vue').default
+    Loaded: typeof import('./Loaded/index.vue').default
     NoticeCard: typeof import('./NoticeCard/index.vue').default
+    PagedList: typeof import('./PagedList/index.vue').default
     PageState: typeof import('./PageState/index.vue').default
+    PersonPicture: typeof import('./PersonPicture/index.vue').default
+    SafeHtml: typeof import('./SafeHtml/index.vue').default
+    WkTabbar: typeof import('./WkTabbar/index.vue').default
   }
 }

@@ -1,6 +1,8 @@
 /*
  * Invitations to a project or a company: codes that are scanned, and the same texts sent in a chat.
  */
+import { scanCode } from '@/platform/device'
+import { hideLoading, reasonOf, showLoading, toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { qrcodeCompany, qrcodeInfo, quickMarkInfo } from '@/utils/api/joinCodes'
 
@@ -73,4 +75,23 @@ export async function openInvitation(text: string): Promise<void> {
   const [lookUp, form] = forms[kind]
   const { code, data } = await lookUp(key)
   if (code === 200) push(form, { data, ...more })
+}
+
+let scanning = false
+
+/** Scans an invitation and opens the form that joins what it invites to, or says what is wrong with it. */
+export async function scanInvitation(): Promise<void> {
+  if (scanning) return
+  scanning = true
+  try {
+    const text = await scanCode()
+    if (!text) return
+    showLoading()
+    await openInvitation(text)
+    hideLoading()
+  } catch (failure) {
+    toast(reasonOf(failure))
+  } finally {
+    scanning = false
+  }
 }

@@ -1,7 +1,26 @@
-import { post, request } from '../request'
+import type { UserInfo } from '@/session'
+import { path, post, request } from '../request'
 
 /** The reply's `code` tells: 200 when the user has proved who they are. It resolves with any other too. */
 export const realNameState = () => post('/app-api/user/realNameState')
+
+/** Whoever is signed in. */
+export const userRecord = () => post<UserInfo>('/app-api/user/userinfo')
+
+/** The user as their ID card tells them. */
+export interface Identity {
+  name: string
+  /** "1" a man, "2" a woman. */
+  gender: string
+  nation: string
+  nativePlace: string
+  idCardNo: string
+}
+
+export const realNameInfo = () => post<Identity>('/app-api/user-real-name-auth/userinfo')
+
+/** Resolves when nobody else has proved who they are with this ID number. */
+export const realNameIdCard = (idCard: string) => post(path`/app-api/user/realNameIdCard?idCard=${idCard}`)
 
 /** Deletes the user's account. */
 export const appUserHistory = (ask: { id: string; deleteReason: string }) =>

@@ -1,0 +1,23 @@
+/** Cuts out what a frame in the middle of a live picture shows. The picture fills the box that the frame stands in. */
+export async function cutOut(photo: Blob, frame: HTMLElement): Promise<Blob> {
+  const box = frame.parentElement ?? frame
+  const picture = await createImageBitmap(photo)
+  const scale = Math.max(box.clientWidth / picture.width, box.clientHeight / picture.height)
+  const [width, height] = [frame.offsetWidth / scale, frame.offsetHeight / scale]
+  const canvas = document.createElement('canvas')
+  canvas.width = width
+  canvas.height = height
+  const [left, top] = [(picture.width - width) / 2, (picture.height - height) / 2]
+  canvas.getContext('2d')?.drawImage(picture, left, top, width, height, 0, 0, canvas.width, canvas.height)
+  picture.close()
+  return new Promise((resolve) => canvas.toBlob((cut) => resolve(cut ?? photo), 'image/jpeg', 0.9))
+}
+
+/** The picture as the text of an address, which lives nowhere but where it is held. */
+export const dataAddress = (picture: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(new Error('图片读取失败'))
+    reader.readAsDataURL(picture)
+  })

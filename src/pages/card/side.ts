@@ -1,0 +1,52 @@
+import { shallowReactive } from 'vue'
+import type { ScannedSide } from '@/components/CardScanner/open'
+import { hideLoading, showLoading, toast } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
+import { uploadPhoto } from '@/utils/api/photos'
+
+/** One side of the card. */
+export interface Side<T> {
+  /** What was read, with its picture. */
+  card: ScannedSide<T> | undefined
+  /** Where the main server keeps the picture; empty until it has it. */
+  address: string
+  /** The picture didn't get through. */
+  failed: boolean
+  scan(): Promise<void>
+  send(): Promise<void>
+  remove(): void
+}
+
+/** Each side keeps its own: a new scan of one leaves the other alone. */
+export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>): Side<T> {
+  const side: Side<T> = shallowReactive({
+    card: undefined,
+    address: '',
+    failed: false,
+    async scan() {
+      const card = await scan()
+      if (!card) return
+      side.card = card
+      await side.send()
+    },
+    async send() {
+      const { card } = side
+      if (!card) return
+      side.failed = false
+      showLoading('加载中', { mask: true })
+      try {
+        side.address = await uploadPhoto(card.picture)
+        hideLoading()
+      } catch (failure) {
+        side.failed = true
+        toast(failure instanceof NoReply ? '网络请求失败' : '接口网络请求失败')
+      }
+    },
+    remove() {
+      side.card = undefined
+      side.address = ''
+      side.failed = false
+    },
+  })
+  return side
+}

@@ -1,0 +1,28 @@
+import { http } from '@/platform/network'
+import { licenceURL } from '@/settings'
+import { asForm } from './call'
+
+export interface Licence {
+  name: string
+  /** The unified social credit code. */
+  code: string
+  address: string
+}
+
+interface Reply {
+  cardsinfo?: { items?: { content?: string }[] }[]
+}
+
+/** Reads a business licence from its photo, given as Base64 text. */
+export async function readLicence(img: string): Promise<Licence> {
+  const { body } = await http({
+    url: `${licenceURL}/api/recoglenliu.do`,
+    method: 'POST',
+    headers: asForm,
+    data: { img },
+  })
+  const items = (body as Reply | null)?.cardsinfo?.[0]?.items
+  if (!items) throw '营业执照识别失败，请重试'
+  const text = (at: number) => items[at]?.content ?? ''
+  return { name: text(5), code: text(0), address: text(7) }
+}

@@ -1,0 +1,28 @@
+import { upload } from '@/platform/network'
+import { baseURL } from '@/settings'
+
+interface Place {
+  /** The main server, unless told otherwise. */
+  server?: string
+  path?: '/apix/oss/fileUpload' | '/apix/oss/zipFileUpload'
+  /** Further fields that the server wants beside the photo. */
+  fields?: Record<string, string>
+}
+
+interface Stored {
+  /** 200, or the text of it. */
+  code: number | string
+  msg?: string
+  data?: { fileUrl?: string; success?: boolean }
+}
+
+/** Sends a photo to a server and answers with its address there. It comes as a local path, a `data:` address or a file. */
+export async function uploadPhoto(photo: string | Blob, place: Place = {}): Promise<string> {
+  const { server = baseURL, path = '/apix/oss/fileUpload', fields } = place
+  const isData = typeof photo === 'string' && photo.startsWith('data:')
+  const file = isData ? await (await fetch(photo)).blob() : photo
+  const { body } = await upload({ url: server + path, file, fields })
+  const { code, msg, data } = (body ?? {}) as Partial<Stored>
+  if (Number(code) !== 200 || !data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
+  return data.fileUrl
+}
