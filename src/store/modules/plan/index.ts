@@ -1,55 +1,187 @@
 import { defineStore } from 'pinia'
-import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { computed, toRefs } from 'vue'
+import { formatDate } from '@/functions/times'
 import { useProjectStore } from '../project'
+import { isLoad } from './calls/loads'
+import { later } from './later'
 import { shell } from './shell'
-import type { DialogRecord, ProjectMembership, UserBasic } from './types'
+import {
+  columns,
+  dialogs,
+  files,
+  messages,
+  packs,
+  planParameters,
+  plans,
+  settings,
+  state,
+  taskContents,
+  taskFiles,
+  taskFlowItems,
+  taskFlows,
+  tasks,
+  todos,
+  tops,
+  users,
+} from './state'
+import { assistedOf, dashboardOf, nestTasks } from './tasks/lists'
+import type { TaskRecord } from './tasks/types'
+import { avatars } from './users/avatars'
 
-export { userActive, type UserNews } from './topics'
-export type * from './types'
+export { uploadHeaders } from './calls/access'
+export * from './topics'
+export type * from './dialogs/types'
+export type * from './files/types'
+export type * from './messages/types'
+export type * from './plans/types'
+export type * from './tasks/types'
+export type * from './users/types'
 
-/** The messaging client: who is signed in to the plan server, and the caches of what it sent. */
+/** Each list is a new one after a change, and so is each record that changed. */
+const caches = {
+  cacheUserBasic: users.list,
+  cacheDialogs: dialogs.list,
+  dialogMsgs: messages.list,
+  dialogTodos: todos.list,
+  dialogMsgTops: tops.list,
+  cachePlans: plans.list,
+  cacheColumns: columns.list,
+  cachePlanParameter: planParameters.list,
+  cacheTasks: tasks.list,
+  taskContents: taskContents.list,
+  taskFiles: taskFiles.list,
+  taskFlows: taskFlows.list,
+  taskFlowItems: taskFlowItems.list,
+  fileLists: files.list,
+  filePackLists: packs.list,
+}
+
+const actions = later(
+  () => import('./actions'),
+  [
+    // The person, their project and the connection
+    'init',
+    'getUserInfo',
+    'getBasicData',
+    'handleClearCache',
+    'leavePerson',
+    'logout',
+    'websocketConnection',
+    'reconnect',
+    'synchTheme',
+    'systemSetting',
+    // Calls
+    'call',
+    'callCancel',
+    'setLoad',
+    'cancelLoad',
+    'showSpinner',
+    'hiddenSpinner',
+    // People
+    'getUserBasic',
+    'saveUserBasic',
+    // Conversations
+    'getDialogAuto',
+    'getDialogOne',
+    'openDialog',
+    'openDialogUserid',
+    'saveDialog',
+    'updateDialogLastMsg',
+    'forgetDialog',
+    'saveInDialog',
+    'forgetInDialog',
+    'closeDialog',
+    'saveDialogDraft',
+    'getDialogTodo',
+    'saveDialogTodo',
+    'getDialogMsgTop',
+    'saveDialogMsgTop',
+    // Messages
+    'getDialogMsgs',
+    'saveDialogMsg',
+    'forgetDialogMsg',
+    'dialogMsgRead',
+    'dialogMsgMark',
+    'dialogMsgDot',
+    'increaseMsgReplyNum',
+    'increaseTaskMsgNum',
+    'streamDialogMsg',
+    'audioPlay',
+    'saveEmoji',
+    // Plans
+    'getPlans',
+    'getPlanOne',
+    'savePlan',
+    'removePlan',
+    'exitPlan',
+    'getColumns',
+    'saveColumn',
+    'removeColumn',
+    'togglePlanParameter',
+    // Tasks
+    'getTasks',
+    'getTaskForPlan',
+    'getTaskForParent',
+    'getTaskOne',
+    'openTask',
+    'getTaskFiles',
+    'getTaskFlow',
+    'getTaskPriority',
+    'saveTask',
+    'taskAdd',
+    'taskAddSub',
+    'taskUpdate',
+    'removeTask',
+    'saveTaskBrowse',
+    'saveTaskCompleteTemp',
+    'forgetTaskCompleteTemp',
+    'getAllTaskList',
+    'setAllTask',
+    'setCacheTasks',
+    'updateTaskList',
+    'changeFileUpload',
+    // Files and the assistant
+    'getFiles',
+    'searchFiles',
+    'saveFile',
+    'forgetFile',
+    'fetchMessageList',
+    'setMessageParams',
+    'deleteMessage',
+    'fetchAiUnreadTotal',
+    'updateConversationUnread',
+  ],
+)
+
+/**
+ * Messages, plans, tasks and files of the plan server. Read the fields; change them through the actions, which
+ * answer with promises: what they change stands once they have settled.
+ */
 export const usePlanStore = defineStore('plan', () => {
-  const userId = ref(0)
-  const userToken = ref('')
   const project = useProjectStore()
-  const identityType = computed(() => project.current?.identityType ?? '')
-  const appDefaultProject = computed((): ProjectMembership => project.current ?? {})
-  const appUserProject = computed((): readonly ProjectMembership[] => project.entries ?? [])
-  const cacheDialogs = shallowRef<readonly DialogRecord[]>([])
-  const cacheUserBasic = shallowRef<readonly UserBasic[]>([])
-  const aiUnreadTotal = ref(0)
-  /** The avatars on screen, by their instance. */
-  const userAvatar = shallowReactive<Record<string, { userid: number | string }>>({})
-
-  async function init(): Promise<void> {}
-  async function websocketConnection(): Promise<void> {}
-  async function getUserInfo(): Promise<void> {}
-  /** Empties the caches; `keep` is the record of the plan-server user that stays. */
-  async function handleClearCache(_keep?: object): Promise<void> {}
-  async function logout(): Promise<void> {}
-  async function getUserBasic(_ask?: { userId: number | string }): Promise<void> {}
-  /** The one-to-one conversation with somebody, opened on the server when there is none yet. */
-  async function openDialogUserid(userId: number | string): Promise<DialogRecord> {
-    throw new Error(`No dialog with ${userId}`)
-  }
+  /** The current plan and how the person looks at it. */
+  const planData = computed(() => {
+    const plan = plans.get(state.planId)
+    return { ...plan, cacheParameter: plan && planParameters.get(plan.id) }
+  })
+  const dashboardTask = computed(() => dashboardOf(tasks.list.value, state.taskCompleteTemps, formatDate()))
+  const assistTask = computed(() => assistedOf(tasks.list.value, state.taskCompleteTemps))
+  const transforTasks = (list: readonly TaskRecord[]) => nestTasks(list, (id) => tasks.get(id))
 
   return {
     ...shell,
-    userId,
-    userToken,
-    identityType,
-    appDefaultProject,
-    appUserProject,
-    cacheDialogs,
-    cacheUserBasic,
-    aiUnreadTotal,
-    userAvatar,
-    init,
-    websocketConnection,
-    getUserInfo,
-    handleClearCache,
-    logout,
-    getUserBasic,
-    openDialogUserid,
+    ...toRefs(settings),
+    ...toRefs(state),
+    ...caches,
+    appDefaultProject: computed(() => project.current ?? {}),
+    appUserProject: computed(() => project.entries ?? []),
+    identityType: computed(() => project.current?.identityType ?? ''),
+    userAvatar: avatars,
+    isLoad,
+    planData,
+    dashboardTask,
+    assistTask,
+    transforTasks,
+    ...actions,
   }
 })

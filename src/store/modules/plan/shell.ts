@@ -1,4 +1,11 @@
-import type { ServiceNavItem } from './types'
+interface ServiceNavItem {
+  name: string
+  path: string
+  icon: string
+  active_icon: string
+  fontIcon: string
+  typeNum: number
+}
 
 const tab = (name: string, typeNum: number, page: string, fontIcon: string, icons: [string, string]) => ({
   name,

@@ -32,7 +32,8 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.stubGlobal('fetch', async (url: string) => {
     const path = Object.keys(answers).find((name) => url.includes(name)) ?? ''
-    calls.push(path)
+    // Other subsystems ask for things of their own.
+    if (path) calls.push(path)
     const data = answers[path]?.()
     if (holding.includes(path)) {
       await new Promise<void>((release) => held.push({ path, release }))

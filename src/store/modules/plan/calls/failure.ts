@@ -1,0 +1,18 @@
+import { offlineText } from '@/functions/modals'
+
+/** Why a call to the plan server failed: the server's code and words, or the app's own. */
+export class CallFailure extends Error {
+  constructor(
+    readonly code: number,
+    readonly msg: string,
+    readonly data: unknown = {},
+  ) {
+    super(msg)
+  }
+}
+
+/** The phone has no network, or nobody waits for the answer any more. No message tells this one. */
+export const unheard = () => new CallFailure(-1001, offlineText)
+
+/** An id that names no record, or nobody is signed in. */
+export const parameterError = () => new CallFailure(-1, 'Parameter error')

@@ -1,0 +1,45 @@
+import { modalError, modalInput } from '@/functions/modals'
+import { token } from '@/session'
+import { state } from '../state'
+import { getUserInfo, logout } from '../users/person'
+import { call, onCode } from './call'
+import { sharing } from './era'
+import { CallFailure } from './failure'
+
+/* What the answers say of the login and of the person. However many calls wait, each question is asked once. */
+
+onCode([401, 301], async ({ msg }, { skipAuthError }) => {
+  if (!token()) return false
+  state.userId = 0
+  if (!skipAuthError) void sharing('login lost', () => modalError({ content: msg, onOk: logout }))
+  return false
+})
+
+const fields = { nickname: '昵称', tel: '联系电话' }
+
+/** Asks for what the person's record lacks; answers whether it was saved. */
+function complete(field: keyof typeof fields): Promise<boolean> {
+  const name = fields[field]
+  return modalInput({
+    title: `设置${name}`,
+    placeholder: `请输入您的${name}`,
+    okText: '保存',
+    onOk(value) {
+      if (!value.trim()) return `请输入${name}`
+      return save({ [field]: value })
+    },
+  })
+}
+
+async function save(data: object) {
+  await call({ url: '/api/users/editdata', data, checkNick: false, checkTel: false })
+  await getUserInfo().catch((failure) => console.warn('No plan user after the change:', failure))
+}
+
+const ask = (field: keyof typeof fields) => async (failure: CallFailure) => {
+  if (await sharing(field, () => complete(field))) return true
+  throw new CallFailure(-1, `请设置${fields[field]}！`, failure.data)
+}
+
+onCode([-2], (failure, { checkNick }) => (checkNick === false ? false : ask('nickname')(failure)))
+onCode([-3], (failure, { checkTel }) => (checkTel === false ? false : ask('tel')(failure)))

@@ -1,0 +1,71 @@
+import { formatDate } from '@/functions/times'
+import { call, type CallResult } from '../calls/call'
+import { sharing } from '../calls/era'
+import { parameterError } from '../calls/failure'
+import type { DialogMessage } from '../messages/types'
+import { isId, listOf, sameId, type Id } from '../records'
+import { dialogs, messages, state, todos, tops } from '../state'
+import { lastMessage, mergeDialog } from './merge'
+import type { DialogPatch, DialogRecord } from './types'
+
+const isRead = (id: number) => Boolean(messages.get(id)?.readTime)
+
+export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
+  for (const next of listOf(arriving)) dialogs.set(mergeDialog(dialogs.get(next.id), next, isRead))
+}
+
+/** Shows a message as the last one of its conversation; an unknown conversation is fetched. */
+export function updateDialogLastMsg(arriving: DialogMessage | readonly DialogMessage[]) {
+  for (const message of listOf(arriving)) {
+    const dialog = dialogs.get(message.dialogId)
+    if (dialog) saveDialog(lastMessage(dialog, message, formatDate()))
+    else discoverDialog(message.dialogId)
+  }
+}
+
+/** Removes conversations with all that hangs on them. */
+export function forgetDialog(gone: Id | readonly Id[]) {
+  const ids = new Set(listOf(gone).map(String))
+  const stays = ({ dialogId }: { dialogId: number }) => !ids.has(String(dialogId))
+  messages.retain(stays)
+  todos.retain(stays)
+  tops.retain(stays)
+  ids.forEach((id) => dialogs.delete(id))
+  if (ids.has(String(state.dialogId))) state.dialogId = 0
+}
+
+export async function getDialogOne(dialogId: Id): Promise<CallResult<DialogRecord>> {
+  if (!isId(dialogId)) throw parameterError()
+  return sharing(`dialog ${dialogId}`, async () => {
+    const answer = await call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
+    saveDialog(answer.data)
+    return answer
+  })
+}
+
+/** The groups of another project's plans and tasks are none of this one's business. */
+const isOfProject = ({ groupType, projectId }: DialogRecord) =>
+  (groupType !== 'plan' && groupType !== 'task') || sameId(projectId, state.projectId)
+
+/** Keeps conversations that the person did not ask for. */
+export const saveListed = (records: readonly DialogRecord[]) => saveDialog(records.filter(isOfProject))
+
+/** Fetches a conversation that the person has yet to hear of. */
+export function discoverDialog(dialogId: Id) {
+  const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
+  sharing(`new dialog ${dialogId}`, ask).then(
+    ({ data }) => saveListed([data]),
+    (failure: unknown) => console.warn('No record of a new conversation:', failure),
+  )
+}
+
+/** The one-to-one conversation with somebody; the server opens it when there is none. */
+export async function openDialogUserid(userId: Id): Promise<DialogRecord> {
+  const known = dialogs.list.value.find(
+    ({ type, dialogUser }) => type === 'user' && dialogUser && sameId(dialogUser.userId, userId),
+  )
+  if (known) return known
+  const { data } = await call<DialogRecord>({ url: '/api/dialog/open/user', data: { userId } })
+  saveDialog(data)
+  return dialogs.get(data.id) ?? data
+}

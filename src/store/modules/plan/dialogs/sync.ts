@@ -1,0 +1,80 @@
+import { formatDate, secondsOf } from '@/functions/times'
+import { call } from '../calls/call'
+import { changesOf, type Page } from '../calls/changes'
+import { isRunning, onEraEnd, sharing } from '../calls/era'
+import { CallFailure, parameterError } from '../calls/failure'
+import { getDialogLatestMsgs } from '../messages/pages'
+import { dialogs, state } from '../state'
+import { forgetDialog, saveListed } from './cache'
+import type { DialogRecord } from './types'
+
+async function loadChanges() {
+  const pages = changesOf<Page<DialogRecord>>({
+    url: '/api/dialog/list',
+    query: { size: 20 },
+    stamp: 'dialogs',
+    limit: 5,
+  })
+  for await (const { records, deleted_id = [], current = 1 } of pages) {
+    saveListed(records)
+    forgetDialog(deleted_id)
+    if (current === 1) {
+      const missed = (failure: unknown) => console.warn('No latest messages:', failure)
+      getDialogLatestMsgs(records.map(({ id }) => id).filter((id) => dialogs.get(id))).catch(missed)
+    }
+  }
+  void getDialogBeyonds()
+}
+
+/** Brings the conversations up to date. While that runs, a further call rejects. */
+export async function getDialogAuto(): Promise<void> {
+  if (isRunning('dialogs')) throw new CallFailure(-1, 'Loading')
+  if (!state.userId) {
+    dialogs.clear()
+    throw parameterError()
+  }
+  let late = false
+  let patience: ReturnType<typeof setTimeout> | undefined
+  const lateness = setTimeout(() => {
+    late = true
+    state.loadDialogs++
+  }, 2000)
+  const timeout = new Promise<never>((_, reject) => {
+    patience = setTimeout(() => reject(new CallFailure(-1, 'Timeout')), 35_000)
+  })
+  try {
+    await sharing('dialogs', () => Promise.race([loadChanges(), timeout]))
+  } finally {
+    clearTimeout(patience)
+    clearTimeout(lateness)
+    if (late) state.loadDialogs = Math.max(0, state.loadDialogs - 1)
+  }
+}
+
+let lookedIn = ''
+onEraEnd(() => (lookedIn = ''))
+
+/** The oldest time of a conversation that still waits; now, when none does. */
+const oldest = (count: 'unread' | 'todoNum') =>
+  dialogs.list.value.reduce<string | undefined>(
+    (time, dialog) =>
+      dialog[count] && dialog.lastTime && (!time || dialog.lastTime < time) ? dialog.lastTime : time,
+    undefined,
+  ) ?? secondsOf()
+
+/** Looks once an hour for older conversations that wait with unread messages or to-dos. */
+async function getDialogBeyonds() {
+  const hour = formatDate('Y-m-d H')
+  if (lookedIn === hour) return
+  lookedIn = hour
+  try {
+    const { data } = await call<DialogRecord[]>({
+      url: '/api/dialog/beyond',
+      data: { unreadTime: oldest('unread'), todoTime: oldest('todoNum') },
+      harmless: true,
+    })
+    saveListed(data)
+  } catch (failure) {
+    console.warn('No older conversations:', failure)
+  }
+}

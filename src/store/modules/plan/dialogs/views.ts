@@ -1,0 +1,72 @@
+import { onEraEnd } from '../calls/era'
+import { sameId, type Id } from '../records'
+import { dialogs, messages, state } from '../state'
+import { saveDialog } from './cache'
+
+/** How many messages a closed conversation keeps, and how many are asked for at a time. */
+export const dialogMsgKeep = 25
+
+const digits = (value: Id | undefined) => (/^\d+$/.test(String(value)) ? Number(value) : 0)
+
+interface Opening {
+  dialogId: Id
+  dialogMsgId?: Id
+  searchMsgId?: Id
+}
+
+/** Makes a conversation the current one, at a message if it is named; 0 leaves it. */
+export function openDialog(opening: Id | Opening) {
+  const { dialogId, dialogMsgId, searchMsgId } =
+    typeof opening === 'object' ? opening : { dialogId: opening, dialogMsgId: 0, searchMsgId: 0 }
+  state.dialogId = digits(dialogId)
+  state.dialogMsgId = digits(dialogMsgId)
+  state.dialogSearchMsgId = digits(searchMsgId)
+}
+
+/** The conversations that were opened, the latest last. */
+let history: string[] = []
+onEraEnd(() => (history = []))
+
+/** Files an open chat view. After very many conversations the messages of the earliest are let go. */
+export function saveInDialog(view: { uid: Id; dialogId: Id }) {
+  const next = { ...view, dialogId: Number(view.dialogId) }
+  state.dialogIns = [...state.dialogIns.filter(({ uid }) => uid !== view.uid), next]
+  const id = String(view.dialogId)
+  history = [...history.filter((other) => other !== id), id]
+  if (messages.list.value.length <= 5000 || history.length <= 500) return
+  const open = new Set(state.dialogIns.map(({ dialogId }) => String(dialogId)))
+  const dropped = new Set(history.slice(0, -500).filter((other) => !open.has(other)))
+  history = history.filter((other) => !dropped.has(other))
+  messages.retain(({ dialogId }) => !dropped.has(String(dialogId)))
+}
+
+export function forgetInDialog(dialogId: Id) {
+  const at = state.dialogIns.findIndex((view) => sameId(view.dialogId, dialogId))
+  state.dialogIns = state.dialogIns.filter((_, index) => index !== at)
+}
+
+/** A chat was left: its draft shows in the list, and only its newest messages stay. */
+export function closeDialog(dialogId: Id) {
+  const dialog = dialogs.get(digits(dialogId))
+  if (dialog) saveDialog({ id: dialog.id, extra_draft_has: dialog.extra_draft_content ? 1 : 0 })
+  const own = messages.list.value.filter((message) => sameId(message.dialogId, dialogId))
+  const old = own.sort((one, other) => other.id - one.id).slice(dialogMsgKeep)
+  old.forEach(({ id }) => messages.delete(id))
+}
+
+const drafts = new Map<string, ReturnType<typeof setTimeout>>()
+onEraEnd(() => {
+  drafts.forEach(clearTimeout)
+  drafts.clear()
+})
+
+/** Keeps what is written but not sent, once the typing rests. The list shows it after the chat was left. */
+export function saveDialogDraft({ id, extra_draft_content }: { id: Id; extra_draft_content: string }) {
+  clearTimeout(drafts.get(String(id)))
+  const save = () => {
+    drafts.delete(String(id))
+    const extra_draft_has = extra_draft_content ? 1 : 0
+    saveDialog({ id, extra_draft_content, ...(!sameId(id, state.dialogId) && { extra_draft_has }) })
+  }
+  drafts.set(String(id), setTimeout(save, extra_draft_content ? 600 : 0))
+}

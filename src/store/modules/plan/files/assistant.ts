@@ -1,0 +1,70 @@
+import { hideLoading, showLoading } from '@/platform/feedback'
+import { getConversationList, getNoReadTotal, type AiConversation } from '@/utils/api/assistant'
+import { era, isRunning, sharing } from '../calls/era'
+import { sameId, type Id } from '../records'
+import { state } from '../state'
+
+export async function fetchAiUnreadTotal(): Promise<void> {
+  const own = era()
+  try {
+    const { data } = await getNoReadTotal()
+    if (!own.aborted) state.aiUnreadTotal = data || 0
+  } catch (failure) {
+    console.warn('No unread total of the assistant:', failure)
+  }
+}
+
+async function loadPage(append: boolean) {
+  const own = era()
+  state.isLoading = true
+  showLoading()
+  try {
+    const { data } = await getConversationList(state.messageParams)
+    if (own.aborted) return
+    state.messageList = [...(append ? state.messageList : []), ...(data.records ?? [])]
+    state.hasMore = state.messageList.length < (data.total ?? 0)
+    state.messageParams = { ...state.messageParams, page: state.messageParams.page + 1 }
+    state.messageListFailure = undefined
+    void fetchAiUnreadTotal()
+  } catch (failure) {
+    if (!own.aborted) state.messageListFailure = failure
+  } finally {
+    hideLoading()
+    if (!own.aborted) state.isLoading = state.isInitLoading = false
+  }
+}
+
+/**
+ * Loads the next page of the conversations with the assistant, behind the others or in their place. After a
+ * failure the list stays, and `messageListFailure` says why.
+ */
+export async function fetchMessageList(append = false): Promise<void> {
+  if (!isRunning('assistant')) await sharing('assistant', () => loadPage(append))
+}
+
+/** Changes what the next page is asked with. */
+export const setMessageParams = (params: Partial<typeof state.messageParams>) =>
+  void (state.messageParams = { ...state.messageParams, ...params })
+
+export const deleteMessage = (conversationId: Id) =>
+  void (state.messageList = state.messageList.filter(({ id }) => !sameId(id, conversationId)))
+
+interface Unread {
+  conversationId: Id
+  unreadCount?: number
+}
+
+/** Somebody wrote in a conversation with the assistant: a row that shows it gets its new record. */
+export async function updateConversationUnread({ conversationId, unreadCount }: Unread): Promise<void> {
+  const isThis = ({ id }: AiConversation) => sameId(id, conversationId)
+  if (!state.messageList.some(isThis)) return
+  try {
+    const { data } = await getConversationList({ page: 1, size: 999, conversationId, title: '' })
+    const record = data.records?.find(isThis)
+    if (!record) return
+    const fresh = { ...record, unreadCount: unreadCount ?? record.unreadCount ?? 0 }
+    state.messageList = state.messageList.map((row) => (isThis(row) ? { ...row, ...fresh } : row))
+  } catch (failure) {
+    console.warn('No record of the conversation:', failure)
+  }
+}

@@ -1,0 +1,36 @@
+import { call, type CallResult } from '../calls/call'
+import { listOf, sameId, type Id } from '../records'
+import { files, packs } from '../state'
+import type { FileRecord, PackProgress } from './types'
+
+export function saveFile(arriving: FileRecord | readonly FileRecord[]) {
+  for (const file of listOf(arriving))
+    files.set({ _load: false, _edit: false, ...files.get(file.id), ...file })
+}
+
+/** Removes files; a folder goes with all that lies in it. */
+export function forgetFile(gone: Id | readonly Id[]) {
+  for (const id of listOf(gone)) {
+    files.delete(id)
+    forgetFile(files.list.value.filter(({ pid }) => sameId(pid, id)).map((file) => file.id))
+  }
+}
+
+export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pack.name), ...pack })
+
+/** Lists a folder, 0 for the top. */
+export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
+  const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, harmless: true })
+  const sent = new Set(answer.data.map(({ id }) => String(id)))
+  files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
+  saveFile(answer.data)
+  return answer
+}
+
+/** Searches files by name, or by `{ link }`. */
+export async function searchFiles(search: string | { key?: string; link?: string }) {
+  const data = typeof search === 'string' ? { key: search } : search
+  const answer = await call<FileRecord[]>({ url: '/api/file/search', data, harmless: true })
+  saveFile(answer.data)
+  return answer
+}

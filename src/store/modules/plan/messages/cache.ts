@@ -1,0 +1,77 @@
+import { execMainCacheJudge } from '@/functions/once'
+import { isJson } from '@/functions/values'
+import { onEraEnd } from '../calls/era'
+import { saveDialog } from '../dialogs/cache'
+import { listOf, sameId, type Id } from '../records'
+import { dialogs, messages, state, tasks, todos, tops } from '../state'
+import { audioPlay } from './audio'
+import type { DialogMessage } from './types'
+
+/** Withdrawn messages: an answer that was under way must not bring one back. */
+const withdrawn = new Set<string>()
+onEraEnd(() => withdrawn.clear())
+
+/** What this phone has read stays read, whatever the server knew when it answered. */
+export const mergeMessage = (cached: DialogMessage | undefined, next: DialogMessage): DialogMessage =>
+  cached?.readTime ? { ...cached, ...next, readTime: cached.readTime } : { ...cached, ...next }
+
+export const isMine = ({ userId }: DialogMessage) => sameId(userId, state.userId)
+
+/** An unread message that nobody looks at moves the place where unread messages begin. */
+function noteUnread(message: DialogMessage) {
+  const dialog = dialogs.get(message.dialogId)
+  if (!dialog) return
+  const { id, unreadOne, lastMsg } = dialog
+  const isOpen = state.dialogIns.some((view) => sameId(view.dialogId, id))
+  const first = unreadOne ? Math.min(unreadOne, message.id) : message.id
+  const starts = !message.readTime && !isMine(message) && !isOpen && first !== unreadOne
+  const isLast = lastMsg && sameId(lastMsg.id, message.id)
+  if (starts || isLast) {
+    saveDialog({
+      id,
+      ...(starts && { unreadOne: first }),
+      ...(isLast && { lastMsg: { ...lastMsg, ...message } }),
+    })
+  }
+}
+
+export function saveDialogMsg(arriving: DialogMessage | readonly DialogMessage[]) {
+  for (const next of listOf(arriving)) {
+    if (withdrawn.has(String(next.id))) continue
+    const message = mergeMessage(messages.get(next.id), next)
+    messages.set(message)
+    noteUnread(message)
+  }
+}
+
+/** Removes withdrawn messages with what hangs on them. */
+export function forgetDialogMsg(gone: Id | readonly Id[]) {
+  for (const id of listOf(gone)) {
+    withdrawn.add(String(id))
+    const message = messages.get(id)
+    if (!message) continue
+    decrementMsgReplyNum(message)
+    const path = isJson(message.msg) && message.msg.path
+    if (path && path === state.audioPlaying) audioPlay()
+    messages.delete(id)
+    todos.retain((todo) => !sameId(todo.msgId, id))
+    tops.retain((top) => !sameId(top.id, id))
+  }
+}
+
+const countReply = (name: string, step: number) => (message: DialogMessage) => {
+  const parent = message.replyId ? messages.get(message.replyId) : undefined
+  if (parent && !execMainCacheJudge(`${name}:${message.id}`))
+    messages.patch(parent.id, { replyNum: (parent.replyNum ?? 0) + step })
+}
+
+/** A message counts once as an answer, however often it arrives. */
+export const increaseMsgReplyNum = countReply('increaseMsgReplyNum', 1)
+export const decrementMsgReplyNum = countReply('decrementMsgReplyNum', -1)
+
+/** A message counts once for the task whose conversation it is in. */
+export function increaseTaskMsgNum(message: DialogMessage) {
+  const task = tasks.list.value.find(({ dialogId }) => dialogId && sameId(dialogId, message.dialogId))
+  if (task && !execMainCacheJudge(`increaseTaskMsgNum:${message.id}`))
+    tasks.patch(task.id, { msgNum: (task.msgNum ?? 0) + 1 })
+}

@@ -1,0 +1,120 @@
+import { isJson } from '@/functions/values'
+import { formatDate } from '@/functions/times'
+import { call, type CallResult } from '../calls/call'
+import { CallFailure, parameterError } from '../calls/failure'
+import { cancelLoad, isLoad, setLoad } from '../calls/loads'
+import { saveDialog } from '../dialogs/cache'
+import { saveDialogMsgTop, saveDialogTodo } from '../dialogs/todos'
+import type { DialogRecord, DialogTodo } from '../dialogs/types'
+import { dialogMsgKeep } from '../dialogs/views'
+import { isId, sameId, type Id } from '../records'
+import { messages, state, todos } from '../state'
+import { saveDialogMsg } from './cache'
+import type { DialogMessage } from './types'
+
+export interface MessagePage {
+  list: DialogMessage[]
+  /** When the server answered, in Unix seconds. */
+  time: number
+  dialog?: DialogRecord | null
+  todo?: DialogTodo[] | null
+  top?: DialogMessage | null
+}
+
+export interface MessageQuery {
+  dialogId: Id
+  /** The message whose answers are listed, 0 for the whole conversation. */
+  msgId?: Id
+  /** "tag", "todo", "link" or an `mtype`; empty for all. */
+  msgType?: string
+  /** The page before or after this message, or around it; none asks for the newest. */
+  prevId?: number
+  nextId?: number
+  positionId?: number
+}
+
+export interface PageOptions {
+  /** Lets go of the conversation's messages first. */
+  clear_before?: boolean
+  /** Run around the change of the cache. */
+  save_before?: () => void
+  save_after?: () => void
+  spinner?: boolean | number
+}
+
+/** The whole conversation's newest messages: what the cache has beside them is gone on the server. */
+const isNewest = ({ msgId, msgType, prevId, nextId, positionId }: MessageQuery) =>
+  !isId(msgId) && !msgType && !prevId && !nextId && !positionId
+
+function keepPage(query: MessageQuery, { list, time, dialog, todo, top }: MessagePage) {
+  const { dialogId, prevId, nextId } = query
+  if (isJson(dialog)) {
+    if (isNewest(query)) {
+      const sent = new Set(list.map(({ id }) => String(id)))
+      const since = formatDate(undefined, time)
+      messages.retain(
+        (message) =>
+          !sameId(message.dialogId, dialogId) ||
+          sent.has(String(message.id)) ||
+          !message.createTime ||
+          message.createTime >= since,
+      )
+    }
+    saveDialog(dialog)
+  }
+  if (todo) {
+    todos.retain((entry) => !sameId(entry.dialogId, dialogId))
+    saveDialogTodo(todo)
+  }
+  if (isJson(top)) saveDialogMsgTop(top)
+  saveDialogMsg(list)
+
+  // The page on that side is there now.
+  const asker = messages.list.value.find(
+    (message) =>
+      sameId(message.dialogId, dialogId) &&
+      ((prevId && message.prevId === prevId) || (nextId && message.nextId === nextId)),
+  )
+  if (asker) messages.patch(asker.id, prevId ? { prevId: 0 } : { nextId: 0 })
+}
+
+/** Loads a page of a conversation. While the same view of it loads, a further call rejects. */
+export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<CallResult<MessagePage>> {
+  const { clear_before, save_before, save_after, spinner, ...ask } = query
+  const key = `msg::${ask.dialogId}-${ask.msgId ?? 0}-${ask.msgType ?? ''}`
+  if (isLoad(key)) throw new CallFailure(-1, 'Loading')
+  setLoad(key)
+  try {
+    if (clear_before) messages.retain((message) => !sameId(message.dialogId, ask.dialogId))
+    const answer = await call<MessagePage>({
+      url: '/api/dialog/msg/list',
+      data: { ...ask, size: dialogMsgKeep },
+      harmless: true,
+      spinner,
+    })
+    save_before?.()
+    keepPage(ask, answer.data)
+    save_after?.()
+    return answer
+  } finally {
+    cancelLoad(key)
+  }
+}
+
+/** Loads the latest messages of conversations ahead, a few conversations at a time. */
+export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise<void> {
+  if (!state.userId) throw parameterError()
+  const latest = new Map<string, number>()
+  for (const { id, dialogId } of messages.list.value)
+    latest.set(String(dialogId), Math.max(id, latest.get(String(dialogId)) ?? 0))
+
+  for (let at = 0; at < dialogIds.length; at += 5) {
+    const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: latest.get(String(id)) ?? 0 }))
+    const { data } = await call<{ data: DialogMessage[] }>({
+      url: '/api/dialog/msg/latest',
+      data: { dialogs: asked, take: dialogMsgKeep },
+      harmless: true,
+    })
+    saveDialogMsg(data.data)
+  }
+}

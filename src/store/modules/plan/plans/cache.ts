@@ -1,0 +1,38 @@
+import { followOwner } from '../dialogs/groups'
+import { listOf, sameId, type Id } from '../records'
+import { columns, plans, state, tasks } from '../state'
+import { forgetTask } from '../tasks/cache'
+import type { ArrivingPlan, PlanColumn } from './types'
+
+export function saveColumn(arriving: PlanColumn | readonly PlanColumn[]) {
+  for (const column of listOf(arriving)) columns.set({ ...columns.get(column.id), ...column })
+}
+
+export function forgetColumn(gone: Id | readonly Id[]) {
+  for (const id of listOf(gone)) {
+    if (!columns.get(id)) continue
+    const own = tasks.list.value.filter(({ columnId }) => sameId(columnId, id))
+    columns.delete(id)
+    forgetTask(own.map((task) => task.id))
+  }
+}
+
+export function savePlan(arriving: ArrivingPlan | readonly ArrivingPlan[]) {
+  for (const { planColumn, ...next } of listOf(arriving)) {
+    if (planColumn) saveColumn(planColumn)
+    const cached = plans.get(next.id)
+    if (!cached) state.planTotal++
+    const plan = { ...(cached ?? { planUser: [] }), ...next }
+    plans.set(plan)
+    followOwner('plan', plan)
+  }
+}
+
+/** Removes plans with their columns and tasks. */
+export function forgetPlan(gone: Id | readonly Id[]) {
+  const ids = new Set(listOf(gone).map(String))
+  const stays = ({ planId }: { planId?: Id }) => !ids.has(String(planId))
+  tasks.retain(stays)
+  columns.retain(stays)
+  ids.forEach((id) => plans.delete(id))
+}

@@ -1,0 +1,121 @@
+import { userinfo } from '@/session'
+import { call, type CallResult } from '../calls/call'
+import { changesOf, type Page } from '../calls/changes'
+import { sharing } from '../calls/era'
+import { CallFailure, parameterError } from '../calls/failure'
+import { isId, sameId, type Id } from '../records'
+import { columns, plans, state } from '../state'
+import { forgetColumn, forgetPlan, saveColumn, savePlan } from './cache'
+import { planParameter, togglePlanParameter } from './parameters'
+import type { ArrivingPlan, PlanColumn, PlanRecord } from './types'
+
+/** Stands for the tasks of all plans, before every other. */
+const allPlans = (): PlanRecord => ({
+  id: 'all_task',
+  name: '全部计划',
+  desc: null,
+  archivedTime: null,
+  archivedUserId: null,
+  userId: state.userId,
+  dialogId: state.userId,
+  userIdList: [state.userId],
+  personal: 0,
+  taskNum: 0,
+  taskComplete: 0,
+  taskPercent: 0,
+  taskMyNum: 0,
+  taskMyComplete: 0,
+  taskMyPercent: 0,
+  owner: 1,
+  userSimple: '',
+  createTime: '',
+  updateTime: '',
+  remark: '',
+  // As a text it comes after every time.
+  topTime: 'Mon Sep 23 15:45:05 CST 3224',
+  ownerUserId: 'all_task',
+  planUser: [],
+})
+
+interface PlanPage extends Page<ArrivingPlan> {
+  total_all?: number
+}
+
+/** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
+export async function getPlans(query?: { keys?: { name?: string } }): Promise<readonly ArrivingPlan[]> {
+  if (!state.userId) {
+    plans.clear()
+    throw parameterError()
+  }
+  if (userinfo.value?.realNameState !== 'Y') throw new CallFailure(-1, '未实名，不加载计划列表')
+  const stamp = query?.keys?.name ? undefined : 'plans'
+  const found: ArrivingPlan[] = [allPlans()]
+  for await (const page of changesOf<PlanPage>({ url: '/api/plan/list', query, stamp, limit: 1 })) {
+    found.push(...page.records)
+    savePlan(found)
+    forgetPlan(page.deleted_id ?? [])
+    if (page.total_all !== undefined) state.planTotal = page.total_all
+  }
+  return found
+}
+
+export async function getPlanOne(planId: Id | undefined): Promise<CallResult<ArrivingPlan>> {
+  if (!isId(planId)) throw parameterError()
+  return sharing(`plan ${planId}`, async () => {
+    const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, harmless: true })
+    savePlan(answer.data)
+    return answer
+  })
+}
+
+/** Brings a plan in the cache up to date; whoever asks for it has other things to do. */
+export const refreshPlan = (planId: Id | undefined) => {
+  if (isId(planId)) getPlanOne(planId).catch((failure) => console.warn('No plan:', failure))
+}
+
+export async function removePlan(planId: Id): Promise<CallResult<unknown>> {
+  if (!isId(planId)) throw parameterError()
+  const answer = await call({ url: '/api/plan/remove', data: { planId } })
+  forgetPlan(planId)
+  return answer
+}
+
+export async function exitPlan(planId: Id): Promise<CallResult<unknown>> {
+  if (!isId(planId)) throw parameterError()
+  try {
+    const answer = await call({ url: '/api/plan/exit', data: { planId } })
+    forgetPlan(planId)
+    return answer
+  } catch (failure) {
+    refreshPlan(planId)
+    throw failure
+  }
+}
+
+/** The columns of a plan's board; `''` asks for those of all plans. */
+export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
+  if (!state.userId) {
+    columns.clear()
+    throw parameterError()
+  }
+  const { data } = await call<PlanColumn[]>({
+    url: '/api/plan/column/list',
+    data: { planId },
+    harmless: true,
+  })
+  const sent = new Set(data.map(({ id }) => String(id)))
+  columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)))
+  saveColumn(data)
+  const own = columns.list.value.filter((column) => sameId(column.planId, planId))
+  // A single column says less than a table.
+  if (own.length === 1 && !planParameter(planId)?.menuInit)
+    togglePlanParameter({ planId, key: { menuInit: true, menuType: 'table' } })
+  return data
+}
+
+export async function removeColumn(columnId: Id): Promise<CallResult<unknown>> {
+  if (!isId(columnId)) throw parameterError()
+  const answer = await call({ url: '/api/plan/column/delete', data: { id: columnId } })
+  forgetColumn(columnId)
+  return answer
+}

@@ -1,0 +1,81 @@
+import { watch } from 'vue'
+import { log } from '@/functions/log'
+import { mainUrl } from '@/functions/addresses'
+import { online, openSocket, type Socket } from '@/platform/network'
+import { token } from '@/session'
+import { language } from '@/static/language'
+import { socketToken } from '../calls/access'
+import { onEraEnd } from '../calls/era'
+import { CallFailure } from '../calls/failure'
+import { state } from '../state'
+import { getBasicData } from '../users/basicData'
+import { getUserInfo } from '../users/person'
+import { receive } from './frames'
+
+let socket: Socket | undefined
+let retry: ReturnType<typeof setTimeout> | undefined
+
+function close(reason: string) {
+  clearTimeout(retry)
+  const old = socket
+  socket = undefined
+  old?.close(1000, reason)
+}
+
+function connectLater() {
+  clearTimeout(retry)
+  retry = setTimeout(websocketConnection, 3000)
+}
+
+function open() {
+  const query = new URLSearchParams({ action: 'web', token: socketToken(), language })
+  const own = openSocket(`${mainUrl('ws')}?${query}`, {
+    open() {
+      if (own !== socket) return
+      state.wsOpenNum++
+      // Nobody told the phone what happened while it had no connection.
+      if (state.wsOpenNum > 1) getBasicData()
+    },
+    message(text) {
+      if (own === socket && typeof text === 'string')
+        receive(text, (frame) => own.send(JSON.stringify(frame)))
+    },
+    close(code) {
+      if (own !== socket) return
+      log('The plan socket closed:', code)
+      socket = undefined
+      connectLater()
+    },
+  })
+  socket = own
+}
+
+/**
+ * Opens the socket anew. While nobody is known to the plan server it first learns who is signed in; a login that
+ * the server refuses is not tried again.
+ */
+export async function websocketConnection(): Promise<void> {
+  close('Reconnect')
+  if (!token()) return
+  if (state.userId) return open()
+  const { code } = await getUserInfo().then(
+    () => ({ code: 200 }),
+    (failure: unknown) => (failure instanceof CallFailure ? failure : { code: 0 }),
+  )
+  // Whoever else called meanwhile waited for the same person.
+  if (socket) return
+  if (code === 200) open()
+  else if (code !== 401 && code !== 301) connectLater()
+}
+
+/** The app came to the front or found a network: a socket that is gone comes back at once. */
+export const reconnect = () => (socket ? undefined : websocketConnection())
+
+watch(online, (back) => back && websocketConnection())
+
+onEraEnd((over) => {
+  if (over !== 'person') return
+  close('Logout')
+  // Another person may have taken over the login; without one nothing comes of it.
+  connectLater()
+})

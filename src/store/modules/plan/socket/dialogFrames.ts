@@ -1,0 +1,97 @@
+import { call } from '../calls/call'
+import { pause } from '../calls/era'
+import { discoverDialog, forgetDialog, saveDialog, updateDialogLastMsg } from '../dialogs/cache'
+import { countMessage } from '../dialogs/merge'
+import { getDialogMsgTop, getDialogTodo } from '../dialogs/todos'
+import type { DialogPatch, DialogRecord } from '../dialogs/types'
+import {
+  forgetDialogMsg,
+  increaseMsgReplyNum,
+  increaseTaskMsgNum,
+  isMine,
+  saveDialogMsg,
+} from '../messages/cache'
+import type { DialogMessage } from '../messages/types'
+import { dialogs, messages } from '../state'
+import { dialogMsgPush } from '../topics'
+
+/** Looks again and again until a message is there; answers whether it came. */
+async function appears({ id }: DialogMessage, interval: number, looks: number): Promise<boolean> {
+  while (!messages.get(id)) if (--looks < 0 || !(await pause(interval))) return false
+  return true
+}
+
+function show(message: DialogMessage) {
+  saveDialogMsg(message)
+  updateDialogLastMsg(message)
+}
+
+function countFor(message: DialogMessage) {
+  if (messages.get(message.id)) return
+  increaseTaskMsgNum(message)
+  increaseMsgReplyNum(message)
+}
+
+async function add(message: DialogMessage, silence: boolean) {
+  countFor(message)
+  if (isMine(message)) {
+    // The answer to the sending replaces the chat's own copy; before that the message would stand there twice.
+    await appears(message, 20, 6)
+    return show(message)
+  }
+  const dialog = dialogs.get(message.dialogId)
+  const counts = dialog && countMessage(dialog, message)
+  if (counts) saveDialog(counts)
+  if (!silence) dialogMsgPush.emit(message)
+  show(message)
+}
+
+/** A message changed, or somebody read it. The change may overtake the message. */
+async function update(message: DialogMessage) {
+  if (!(await appears(message, 500, 6))) return
+  saveDialogMsg(message)
+  if (message.todo !== undefined) await getDialogTodo(message.dialogId)
+}
+
+type Withdrawn = DialogMessage & {
+  /** What is the last message now. */
+  lastMsg?: DialogMessage | null
+  /** The counts have changed too. */
+  update_read?: boolean | number
+}
+
+async function withdraw({ id, dialogId, lastMsg, update_read }: Withdrawn) {
+  forgetDialogMsg(id)
+  if (!dialogs.get(dialogId)) return
+  saveDialog({ id: dialogId, lastMsg, ...(lastMsg && { lastTime: lastMsg.createTime }) })
+  if (!update_read) return
+  const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, harmless: true })
+  await counts.then(
+    ({ data }) => saveDialog({ ...data, id: dialogId }),
+    (failure: unknown) => console.warn('No counts after a withdrawn message:', failure),
+  )
+}
+
+type Pinning = Pick<DialogRecord, 'topMsgId' | 'topUserId'> & { dialogId: number }
+
+const discover = ({ id }: DialogRecord) => discoverDialog(id)
+const forget = ({ id }: DialogRecord) => forgetDialog(id)
+
+/** What each mode of a "dialog" frame does with its message or conversation. */
+export const dialogFrames: Record<string, (data: never, silence: boolean) => unknown> = {
+  add,
+  chat: (message: DialogMessage) => (messages.get(message.id) ? show(message) : countFor(message)),
+  update,
+  readed: update,
+  delete: withdraw,
+  groupAdd: discover,
+  groupJoin: discover,
+  groupRestore: discover,
+  groupUpdate: (dialog: DialogRecord) => dialogs.get(dialog.id) && saveDialog(dialog),
+  groupExit: forget,
+  groupDelete: forget,
+  updateTopMsg({ dialogId, topMsgId, topUserId }: Pinning) {
+    saveDialog({ id: dialogId, topMsgId, topUserId })
+    return getDialogMsgTop(dialogId)
+  },
+}

@@ -1,0 +1,66 @@
+import { modalConfirm } from '@/functions/modals'
+import { call, type CallResult } from '../calls/call'
+import { parameterError, unheard } from '../calls/failure'
+import { cancelLoad, setLoad } from '../calls/loads'
+import { isId, type Id } from '../records'
+import { state, tasks } from '../state'
+import { getAllTaskList, setAllTask } from './board'
+import { addTaskSuccess, forgetTask, saveTask } from './cache'
+import { timeConflict } from './conflicts'
+import { refreshTask } from './load'
+import type { ArrivingTask, TaskChange } from './types'
+
+type NewTask = Record<string, unknown> & { name: string }
+
+/** Adds a task; a new column may come with it. */
+export async function taskAdd({ columnId, ...task }: NewTask): Promise<CallResult<ArrivingTask>> {
+  const column = Array.isArray(columnId) ? columnId.find(Boolean) : columnId
+  const answer = await call<ArrivingTask>({ url: '/api/plan/task/add', data: { ...task, columnId: column } })
+  void getAllTaskList()
+  addTaskSuccess(answer.data)
+  return answer
+}
+
+/** Adds a sub-task to the task of `taskId`. */
+export async function taskAddSub(task: NewTask & { taskId: Id }): Promise<CallResult<ArrivingTask>> {
+  const answer = await call<ArrivingTask>({ url: '/api/plan/task/addsub', data: task })
+  addTaskSuccess(answer.data)
+  return answer
+}
+
+/** Runs a change of a task: its row is busy meanwhile, and after a failure it shows what the server has. */
+async function changing<T>(taskId: Id, change: () => Promise<T>): Promise<T> {
+  const key = `task-${taskId}`
+  setLoad({ key, delay: 300 })
+  try {
+    return await change()
+  } catch (failure) {
+    refreshTask(taskId)
+    throw failure
+  } finally {
+    cancelLoad(key)
+  }
+}
+
+/** Changes a task. If its new times touch other tasks the person is asked first; a no rejects without a word. */
+export async function taskUpdate(change: TaskChange): Promise<CallResult<ArrivingTask>> {
+  const conflict = timeConflict(change, tasks.list.value)
+  if (conflict && !(await modalConfirm(conflict))) throw unheard()
+  return changing(change.taskId, async () => {
+    const answer = await call<ArrivingTask>({ url: '/api/plan/task/edit', data: change })
+    saveTask(answer.data)
+    setAllTask(tasks.get(answer.data.id))
+    return answer
+  })
+}
+
+export async function removeTask({ taskId }: { taskId: Id }): Promise<CallResult<unknown>> {
+  if (!isId(taskId)) throw parameterError()
+  return changing(taskId, async () => {
+    const answer = await call({ url: '/api/plan/task/remove', data: [{ id: taskId }] })
+    state.taskArchiveView = 0
+    forgetTask(taskId)
+    void getAllTaskList()
+    return answer
+  })
+}

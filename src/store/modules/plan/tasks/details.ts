@@ -1,0 +1,82 @@
+import { modalWarning } from '@/functions/modals'
+import { reasonOf } from '@/platform/feedback'
+import { call, type CallResult } from '../calls/call'
+import { isId, listOf, sameId, type Id } from '../records'
+import { state, taskContents, taskFiles, taskFlowItems, taskFlows, tasks } from '../state'
+import { saveTaskBrowse } from '../stored'
+import { saveTask } from './cache'
+import { getTaskForParent, getTaskOne } from './load'
+import type { TaskContent, TaskFile, TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
+
+export async function getTaskContent(taskId: Id): Promise<void> {
+  if (!isId(taskId)) return
+  try {
+    const { data } = await call<TaskContent | null>({
+      url: '/api/plan/task/content',
+      data: { taskId },
+      harmless: true,
+    })
+    if (data) taskContents.set({ ...taskContents.get(data.taskId), ...data })
+  } catch (failure) {
+    console.warn('No content of the task:', failure)
+  }
+}
+
+export async function getTaskFiles(taskId: Id): Promise<void> {
+  if (!isId(taskId)) return
+  try {
+    const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, harmless: true })
+    data.forEach(taskFiles.set)
+    tasks.patch(taskId, { fileNum: data.length })
+  } catch (failure) {
+    console.warn('No files of the task:', failure)
+  }
+}
+
+export const forgetTaskFile = (gone: Id | readonly Id[]) => listOf(gone).forEach(taskFiles.delete)
+
+/** Makes a task the open one and loads all of it; 0 closes it. */
+export async function openTask(task: Id | { id: Id }): Promise<void> {
+  const id = Number(typeof task === 'object' ? task.id : task)
+  state.taskId = state.taskArchiveView = id
+  if (id <= 0) return
+  try {
+    await getTaskOne({ taskId: id, archived: 'all' })
+  } catch (failure) {
+    const close = () => {
+      if (state.taskId === id) state.taskId = 0
+    }
+    void modalWarning({ content: reasonOf(failure), onOk: close })
+    return
+  }
+  void getTaskContent(id)
+  void getTaskFiles(id)
+  getTaskForParent(id).catch((failure) => console.warn('No sub-tasks:', failure))
+  saveTaskBrowse(id)
+}
+
+type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
+
+/** Loads the steps that a task goes through. */
+export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
+  const data = { taskId: ask.taskId, planId: ask.planId || 0 }
+  const answer = await call<Flow>({ url: '/api/plan/task/flow', data, harmless: true })
+  const { turns = [], ...flow } = answer.data
+  taskFlows.set(flow)
+  const present = tasks.get(ask.taskId)
+  for (const step of turns) {
+    taskFlowItems.set(step)
+    // The step has another name by now: it has it for every task.
+    if (present && sameId(present.flowItemId, step.id) && present.flowItemName !== step.name) {
+      const there = tasks.list.value.filter(({ flowItemId }) => sameId(flowItemId, step.id))
+      saveTask(there.map(({ id }) => ({ id, flowItemName: `${step.status}|${step.name}` })))
+    }
+  }
+  return answer
+}
+
+export async function getTaskPriority(): Promise<CallResult<TaskPriorityLevel[]>> {
+  const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', harmless: true })
+  state.taskPriority = answer.data
+  return answer
+}

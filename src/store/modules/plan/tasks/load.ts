@@ -1,0 +1,85 @@
+import { modalConfirm } from '@/functions/modals'
+import { call, type CallResult } from '../calls/call'
+import { changesOf, type Page } from '../calls/changes'
+import { onEraEnd, sharing } from '../calls/era'
+import { parameterError } from '../calls/failure'
+import { isId, sameId, type Id } from '../records'
+import { state, tasks } from '../state'
+import { asRow, forgetTask, saveTask } from './cache'
+import type { ArrivingTask } from './types'
+
+interface TaskList {
+  query?: { planId?: Id; parentId?: Id }
+  stamp?: string
+  keep(records: ArrivingTask[]): void
+}
+
+/** Loads a list of tasks page by page; answers whether the person wanted all of a very long one. */
+async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
+  if (!state.userId) {
+    tasks.clear()
+    throw parameterError()
+  }
+  for await (const page of changesOf<Page<ArrivingTask>>({ url: '/api/plan/task/list', query, stamp })) {
+    const { records, deleted_id = [], current = 1, pages = 1, to = 0 } = page
+    keep(records.map(asRow))
+    if (deleted_id.length) forgetTask(deleted_id)
+    if (current < pages && current % 30 === 0) {
+      const goesOn = await modalConfirm(`数据已超过${to}条，是否继续加载？`)
+      if (!goesOn) return false
+    }
+  }
+  return true
+}
+
+/** Loads all tasks of the person, or what has changed in them. */
+export const getTasks = () => loadTasks({ stamp: 'tasks', keep: saveTask })
+
+export const getTaskForPlan = (planId: Id) =>
+  loadTasks({ query: { planId }, stamp: `tasks of ${planId}`, keep: saveTask })
+
+/** Loads the sub-tasks of a task. Those that the server lacks go once all are in. */
+export async function getTaskForParent(parentId: Id): Promise<void> {
+  const sent = new Set<string>()
+  const complete = await loadTasks({
+    query: { parentId },
+    keep(records) {
+      records.forEach(({ id }) => sent.add(String(id)))
+      saveTask(records)
+    },
+  })
+  if (complete) tasks.retain((task) => !sameId(task.parentId, parentId) || sent.has(String(task.id)))
+}
+
+let waiting: ReturnType<typeof setTimeout> | undefined
+onEraEnd(() => clearTimeout(waiting))
+
+/** Loads the person's tasks, after a delay if one is given; a further call restarts it. */
+export function getTaskForDashboard(delay = 0) {
+  clearTimeout(waiting)
+  const load = () =>
+    sharing('tasks', getTasks).catch((failure: unknown) => console.warn('No tasks:', failure))
+  if (delay > 0) waiting = setTimeout(load, delay)
+  else void load()
+}
+
+interface TaskQuery {
+  taskId: Id
+  archived?: 'all'
+}
+
+/** Loads a task. Whoever asks for the same one meanwhile gets the same answer. */
+export async function getTaskOne(query: Id | TaskQuery | undefined): Promise<CallResult<ArrivingTask>> {
+  const ask = typeof query === 'object' ? query : { taskId: query }
+  if (!isId(ask.taskId)) throw parameterError()
+  return sharing(`task ${ask.taskId}`, async () => {
+    const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data: ask, harmless: true })
+    saveTask(answer.data)
+    return answer
+  })
+}
+
+/** Brings a task in the cache up to date; whoever asks for it has other things to do. */
+export function refreshTask(taskId: Id | undefined) {
+  if (isId(taskId)) getTaskOne(taskId).catch((failure) => console.warn('No task:', failure))
+}

@@ -1,0 +1,31 @@
+import { secondsOf } from '@/functions/times'
+import { onEraEnd } from '../calls/era'
+import { getDialogAuto } from '../dialogs/sync'
+import { getDialogTodo } from '../dialogs/todos'
+import { dialogMsgRead } from '../messages/read'
+import { getPlans } from '../plans/load'
+import { state } from '../state'
+import { getTaskForDashboard } from '../tasks/load'
+import { avatars } from './avatars'
+import { getUserBasic } from './basics'
+
+/** The second in which it was loaded last: a login, a new socket and a page often ask together. */
+let last = 0
+onEraEnd(() => (last = 0))
+
+const missed = (failure: unknown) => console.warn('Not all of the basic data came:', failure)
+
+/** Loads what a person begins with, or what has changed in it: plans, conversations, tasks and faces. */
+export function getBasicData() {
+  const now = secondsOf()
+  if (!state.userId || now === last) return
+  last = now
+  getPlans().catch(missed)
+  getDialogAuto().catch(missed)
+  void getDialogTodo(0)
+  getTaskForDashboard()
+  dialogMsgRead()
+  new Set(Object.values(avatars).map(({ userid }) => userid)).forEach(
+    (userId) => void getUserBasic({ userId }),
+  )
+}

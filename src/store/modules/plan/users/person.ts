@@ -1,0 +1,54 @@
+import { relaunch } from '@/platform/pages'
+import { endLogin, personal, token } from '@/session'
+import { call, type CallResult } from '../calls/call'
+import { endEra, sharing } from '../calls/era'
+import { sameId } from '../records'
+import { clearPerson, clearProject, state, users } from '../state'
+import { getBasicData } from './basicData'
+import { saveUserBasic } from './basics'
+import type { PlanUserInfo } from './types'
+
+/** Forms read the person's record from storage, so it is kept there whole. */
+function saveUserInfo(record: PlanUserInfo) {
+  const userInfo = { ...record, userId: record.id, nickname: record.name }
+  state.userInfo = userInfo
+  state.userId = record.id
+  state.userToken = record.token
+  state.userIsAdmin = Boolean(record.isAdmin)
+  state.projectId = record.projectId ?? ''
+  state.projectName = record.projectName ?? ''
+  personal.set('userInfo', userInfo)
+}
+
+/** Learns who is signed in to the plan server, and loads what they begin with. */
+export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
+  sharing('user', async () => {
+    const answer = await call<PlanUserInfo>({ url: '/api/users/info', harmless: true })
+    const { id, name, userimg, email } = answer.data
+    if (state.userInfo && !sameId(state.userInfo.id, id)) leavePerson()
+    saveUserInfo(answer.data)
+    users.delete(id)
+    saveUserBasic({ userId: id, nickname: name, userimg, email })
+    getBasicData()
+    return answer
+  })
+
+/** Lets go of everything that belongs to a person: the connections, the caches and what is under way. */
+export function leavePerson() {
+  endEra('person')
+  clearPerson()
+}
+
+/** Lets go of what belongs to the project that was current. Who is signed in stays known. */
+export function handleClearCache() {
+  endEra('project')
+  clearProject()
+  personal.remove('__system:userToken__')
+  state.userToken = token() || state.userToken
+}
+
+/** The plan server no longer knows the login. */
+export function logout() {
+  endLogin()
+  relaunch('/pages/logon/index')
+}
