@@ -54,6 +54,17 @@ export class Whole {
 /** A reply that is not the usual envelope, such as a success that carries its own `msg`. */
 export const whole = (body: unknown) => new Whole(body)
 
+export class SentFile {
+  constructor(
+    readonly type: string,
+    readonly content: Buffer | string,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+/** A file in place of JSON. */
+export const file = (...parts: ConstructorParameters<typeof SentFile>) => new SentFile(...parts)
+
 export const textOf = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : ''
 

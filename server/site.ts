@@ -3,7 +3,7 @@ import { createServer, type Server } from 'node:http'
 import multipart from '@fastify/multipart'
 import websocket from '@fastify/websocket'
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
-import { Refusal, Whole, type Answer } from './answers.ts'
+import { Refusal, SentFile, Whole, type Answer } from './answers.ts'
 import type { AppServer } from './app.ts'
 import { askOf, readForm, readJson, withOrigin } from './ask.ts'
 
@@ -13,6 +13,12 @@ const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
 function reply(answer: Answer) {
   return async (request: FastifyRequest, response: FastifyReply) => {
     const body = await answerOf(answer, request)
+    if (body instanceof SentFile) return response.headers(body.headers).type(body.type).send(body.content)
+    return response
+        .header('content-security-policy', "script-src 'none'")
+        .type(body.type)
+        .send(body.content)
+    }
     return response
       .type('application/json; charset=utf-8')
       .send(withOrigin(JSON.stringify(body), `${request.protocol}://${request.host}`))
@@ -22,6 +28,7 @@ function reply(answer: Answer) {
 async function answerOf(answer: Answer, request: FastifyRequest): Promise<unknown> {
   try {
     const data = await answer(await askOf(request))
+    if (data instanceof SentFile) return data
     return data instanceof Whole ? data.body : { code: 200, msg: '操作成功', data: data ?? null }
   } catch (failure) {
     if (!(failure instanceof Refusal)) throw failure

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
+import { fileAt } from '../site/files.ts'
 import { cardAtHand, holderOf, marked } from '../site/idCards.ts'
 import { userRecord } from '../site/people.ts'
 
@@ -66,5 +67,16 @@ export default answers({
     const [picture] = files
     if (!picture) refuse('没有收到照片')
     return whole(readCard(textOf(body.ocrType) === '0', marked(picture.bytes, 'unread')))
+  },
+  'POST /ai_market/ai_face/ai_face_match_n_vs_m/v1': (ask) => {
+    checkCode(ask)
+    const photo = fileAt(textOf(ask.body.IMAGE_A)) ?? refuse('照片不存在')
+    const 人脸相似度 = marked(photo.bytes, 'stranger') ? 31.5 : 96.2
+    return whole({ 人脸比对实体信息: [{ 人脸相似度 }] })
+  },
+  'POST /api/recoglenliu.do': (ask) => {
+    checkCode(ask)
+    const texts = ['91990106MA2K4XQ373', '', '', '', '', '松枝建筑劳务有限公司', '', '松枝镇梧桐巷8号']
+    return whole({ cardsinfo: [{ items: texts.map((content) => ({ content })) }] })
   },
 })
