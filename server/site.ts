@@ -15,11 +15,6 @@ function reply(answer: Answer) {
     const body = await answerOf(answer, request)
     if (body instanceof SentFile) return response.headers(body.headers).type(body.type).send(body.content)
     return response
-        .header('content-security-policy', "script-src 'none'")
-        .type(body.type)
-        .send(body.content)
-    }
-    return response
       .type('application/json; charset=utf-8')
       .send(withOrigin(JSON.stringify(body), `${request.protocol}://${request.host}`))
   }
