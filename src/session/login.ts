@@ -1,3 +1,4 @@
+import { isIos } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
 import {
@@ -15,7 +16,7 @@ import {
 export const loginTurn = topic<'login' | 'loginEnd'>('loginTurn')
 
 /** 1 on an iPhone or iPad, 2 on everything else. */
-export const platformID = /iPhone|iPad|iPod/.test(navigator.userAgent) ? 1 : 2
+export const platformID = isIos ? 1 : 2
 
 const missed = (what: string) => (failure: unknown) => console.warn(`No ${what} after the login:`, failure)
 

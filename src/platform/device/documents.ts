@@ -6,10 +6,12 @@ import { viewPictures } from './overlays'
 /** What a browser shows without running anything in it. */
 const harmless = /^(application\/pdf|text\/plain|video\/|audio\/)/
 
-async function fileAt(address: string, name = nameInAddress(address)): Promise<File> {
+async function fileAt(address: string, name?: string): Promise<File> {
   if (!isLocalFile(address)) {
     const file = await fetchFile({ url: address })
-    return new File([file], name, { type: file.type })
+    const nameless = /^(data|blob):/.test(address)
+    const own = nameless ? `${Date.now()}.${file.type.replace(/^.*\/|\W.*$/g, '')}` : nameInAddress(address)
+    return new File([file], name ?? own, { type: file.type })
   }
   const file = await readFile(address)
   if (!file) throw new Error('文件已不在手机上')

@@ -1,4 +1,5 @@
 import { topic } from '../events'
+import { modal } from '../feedback'
 
 /** granted, refused for this time, or refused for good */
 export type PermissionAnswer = 'granted' | 'refused' | 'blocked'
@@ -94,4 +95,14 @@ export async function requestPermission(permission: string): Promise<PermissionA
     if (!isRefusal(failure)) throw failure
     return after === 'denied' ? 'blocked' : 'refused'
   }
+}
+
+/** Leads to where the app's permissions are switched on. A browser opens that place for nobody but the person. */
+export async function openPermissionSettings(): Promise<void> {
+  await modal({
+    title: '打开权限',
+    content: '点一下浏览器地址栏旁的图标，在“权限”或“网站设置”中选择“允许”，然后重新打开本页。',
+    showCancel: false,
+    confirmText: '知道了',
+  })
 }

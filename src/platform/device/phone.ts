@@ -1,3 +1,5 @@
+export const isIos = /iPhone|iPad|iPod/.test(navigator.userAgent)
+
 /** Hands a number to the phone's dialler. */
 export function dial(number: string) {
   const digits = number.replace(/[^\d+*#]/g, '')

@@ -22,7 +22,7 @@ export interface PictureChoice {
 }
 
 /** Opens the phone's own chooser. Nothing was chosen: an empty list. */
-function pick(accept: string, multiple: boolean, camera = false): Promise<File[]> {
+export function pick(accept: string, multiple: boolean, camera = false): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'

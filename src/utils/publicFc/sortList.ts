@@ -1,0 +1,39 @@
+import { pinyin } from 'pinyin-pro'
+
+export interface LetterGroup<T> {
+  letter: string
+  data: T[]
+}
+
+/** Stands behind Z while the list is sorted. */
+const last = 'Z#'
+
+function initialOf(name: string): string {
+  const letter = pinyin(name, { pattern: 'first', toneType: 'none', surname: 'head', type: 'array' })[0]
+  return letter && /^[a-z]/i.test(letter) ? letter[0]!.toUpperCase() : last
+}
+
+/**
+ * Groups people by the pinyin initial of their name, "#" at the end for digits and the like. Sorts the list in
+ * place, trims the names and leaves the initial in `sort`; whoever has no name is in no group.
+ */
+export function sortList<K extends string, T extends { [key in K]?: string } & { sort?: string }>({
+  list,
+  key,
+}: {
+  list: T[]
+  key: K
+}): LetterGroup<T>[] {
+  const named = list.map((item) => {
+    const name = (item[key] ?? '').trim()
+    return Object.assign(item, { [key]: name, sort: name ? initialOf(name) : undefined })
+  })
+  const order = new Intl.Collator('zh-Hans')
+  list.sort((one, other) => order.compare(one.sort ?? '', other.sort ?? ''))
+  const initials = [...new Set(named.flatMap(({ sort }) => sort ?? []))].sort(order.compare)
+  return initials.map((initial) => {
+    const data = list.filter(({ sort }) => sort === initial)
+    const letter = initial === last ? '#' : initial
+    return { letter, data: data.map((item) => Object.assign(item, { sort: letter })) }
+  })
+}
