@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { UpdateOffer } from './utils/api/app'
 
 /**
  * What the whole app shares for one run, beside the stores. A subsystem adds its fields by extending the interface:
@@ -12,17 +13,6 @@ export interface GlobalData {
   /** A newer version of the app is offered, with `appInfo`. */
   appVersion: boolean
   appInfo: Partial<UpdateOffer>
-}
-
-/** What the main server says of a newer version. */
-export interface UpdateOffer {
-  versionUpdating: boolean
-  updateContent: string
-  /** The text "true" leaves no choice. */
-  mustUpdate: string
-  download: string
-  /** In bytes. */
-  appSize: number
 }
 
 export const globalData = reactive<GlobalData>({

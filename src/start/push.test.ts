@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import { back, openPaths, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
-import { noticeArrived, noticeTapped } from './push'
+import { openArrived, openTapped } from './push'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -18,23 +18,23 @@ const stands = async (shown: boolean) => {
 }
 
 test('a tap opens its page, and further taps wait until that stands', async () => {
-  void noticeTapped('/task?id=1')
-  void noticeTapped('/alarm')
+  void openTapped('/task?id=1')
+  void openTapped('/alarm')
   expect(openPaths()).toEqual(['work', 'task'])
   await stands(true)
-  void noticeTapped('/alarm')
+  void openTapped('/alarm')
   expect(openPaths()).toEqual(['work', 'task', 'alarm'])
 })
 
 test('after an arrival has opened a page, notices open none for ten seconds', async () => {
-  void noticeArrived('/task')
+  void openArrived('/task')
   await stands(true)
   await vi.advanceTimersByTimeAsync(9_999)
-  void noticeArrived('/alarm')
-  void noticeTapped('/alarm')
+  void openArrived('/alarm')
+  void openTapped('/alarm')
   expect(openPaths()).toEqual(['work', 'task'])
   await vi.advanceTimersByTimeAsync(1)
-  void noticeArrived('/alarm')
+  void openArrived('/alarm')
   expect(openPaths()).toEqual(['work', 'task', 'alarm'])
 })
 
@@ -44,7 +44,7 @@ test.each([
   ['its code does not load', '/task', () => stands(false)],
   ['somebody closes it before it stands', '/task', () => back()],
 ])('a page that cannot open keeps no other notice away: %s', async (_why, page, then) => {
-  for (const notice of [noticeTapped, noticeArrived]) {
+  for (const notice of [openTapped, openArrived]) {
     void notice(page)
     await then()
     await vi.advanceTimersByTimeAsync(0)

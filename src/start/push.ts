@@ -7,7 +7,7 @@ const peace = 10_000
 const mayOpen = (page: string) => globalData.noClick && page !== `/${openPaths().at(-1)}`
 
 /** Somebody tapped a notice: opens the page that it names. Until that page stands, no other notice opens one. */
-export async function noticeTapped(page: string): Promise<void> {
+export async function openTapped(page: string): Promise<void> {
   if (!mayOpen(page)) return
   globalData.noClick = false
   await push(page)?.settled
@@ -15,7 +15,7 @@ export async function noticeTapped(page: string): Promise<void> {
 }
 
 /** A notice arrived while the app runs: its page opens at once, and none of another notice for a while. */
-export async function noticeArrived(page: string): Promise<void> {
+export async function openArrived(page: string): Promise<void> {
   if (!mayOpen(page)) return
   globalData.noClick = false
   const timer = setTimeout(() => (globalData.noClick = true), peace)

@@ -1,13 +1,23 @@
+import { globalData } from '@/globalData'
+import { appVersion, noticeTapped, pushArrived } from '@/platform/device'
+import { platformID } from '@/session'
 import { subsystem } from '@/start'
-import { usePlanStore } from '@/store/modules/plan'
+import { openArrived, openTapped } from '@/start/push'
 import { useProjectStore } from '@/store/modules/project'
+import { versionUpdating } from '@/utils/api/app'
+
+/** Asks for a newer version; the workbench offers it. On an iPhone, updates are the store's business. */
+async function renewApp() {
+  if (platformID === 1) return
+  const { data } = await versionUpdating({ appVersion: appVersion.code })
+  if (data) Object.assign(globalData, { appInfo: data, appVersion: !!data.versionUpdating })
+}
 
 export default subsystem({
-  loginEnd: () => useProjectStore().forget(),
-  async projectSwitch() {
-    const plan = usePlanStore()
-    await plan.handleClearCache()
-    // Nobody waits for the person's record in the new project.
-    plan.getUserInfo().catch((reason: unknown) => console.warn('No plan user after the switch:', reason))
+  start() {
+    noticeTapped.on(openTapped)
+    pushArrived.on(openArrived)
+    renewApp().catch((reason: unknown) => console.warn('No word of a newer version:', reason))
   },
+  loginEnd: () => useProjectStore().forget(),
 })

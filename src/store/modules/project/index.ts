@@ -57,14 +57,14 @@ export const useProjectStore = defineStore('project', () => {
   async function load(): Promise<void> {
     if (!$checkLogin()) throw '请先登录'
     const [sameLogin, asked] = [thisLogin(), changes]
+    failure.value = undefined
     const answer = await userProject({ pageSize: 1 }).then(
       ({ data }) => readProjects(data),
       (reason: unknown) => (reason === noProject ? { entries: [], current: undefined } : { reason }),
     )
     // Asked before a switch or by somebody else: that answer says nothing any more.
     if (!sameLogin() || asked !== changes) return load()
-    failure.value = 'reason' in answer ? answer.reason : undefined
-    if ('reason' in answer) throw answer.reason
+    if ('reason' in answer) throw (failure.value = answer.reason)
     entries.value = answer.entries
     personal.set('userProject', answer.entries)
     await become(answer.current)

@@ -1,0 +1,21 @@
+import { toast } from '@/platform/feedback'
+import { push, type QueryInput } from '@/platform/pages'
+import { currentProject, type Project } from '@/store/modules/project'
+import type { WorkbenchMenuItem } from '@/utils/api/workbench'
+
+/** Where an entry of the menu leads, and what its page is told of the project. */
+export function moduleTarget(
+  { text, path }: Pick<WorkbenchMenuItem, 'text' | 'path'>,
+  { projectId, projectName, commentId }: Project,
+): [path: string, query?: QueryInput] {
+  if (text === '智能安全帽') return ['/pages/staging/Safety/Safety', { projectId }]
+  if (text === '视频监控') return ['/pages/staging/videMonitoring/index']
+  if (text === '进场管理' && !commentId) {
+    return ['/pages/circle/install/IncreaseEnterpriseF', { projectId, commentId }]
+  }
+  return path.includes('?') ? [path] : [path, { projectId, commentId, projectName }]
+}
+
+export async function openModule(entry: WorkbenchMenuItem) {
+  if (!push(...moduleTarget(entry, await currentProject()))) toast('该功能暂未开放')
+}
