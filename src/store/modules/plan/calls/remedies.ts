@@ -1,12 +1,19 @@
 import { modalError, modalInput } from '@/functions/modals'
 import { token } from '@/session'
+import { forgetDialog } from '../dialogs/cache'
+import { forgetPlan } from '../plans/cache'
+import type { Id } from '../records'
 import { state } from '../state'
+import { forgetTask } from '../tasks/cache'
 import { getUserInfo, logout } from '../users/person'
 import { call, onCode } from './call'
 import { sharing } from './era'
 import { CallFailure } from './failure'
 
-/* What the answers say of the login and of the person. However many calls wait, each question is asked once. */
+/*
+ * What the answers say of the login, of the person and of records that are gone. However many calls wait, each
+ * question is asked once.
+ */
 
 onCode([401, 301], async ({ msg }, { skipAuthError }) => {
   if (!token()) return false
@@ -43,3 +50,20 @@ const ask = (field: keyof typeof fields) => async (failure: CallFailure) => {
 
 onCode([-2], (failure, { checkNick }) => (checkNick === false ? false : ask('nickname')(failure)))
 onCode([-3], (failure, { checkTel }) => (checkTel === false ? false : ask('tel')(failure)))
+
+interface Gone {
+  planId?: Id
+  taskId?: Id
+  dialogId?: Id
+  /** The task goes even if it is open in the archive. */
+  force?: number
+}
+
+onCode([-4001, -4002, -4003], ({ data }) => {
+  const { planId, taskId, dialogId, force } = (data ?? {}) as Gone
+  if (force === 1) state.taskArchiveView = 0
+  if (planId) forgetPlan(planId)
+  if (taskId) forgetTask(taskId)
+  if (dialogId) forgetDialog(dialogId)
+  return false
+})

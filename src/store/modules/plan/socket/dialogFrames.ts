@@ -1,3 +1,4 @@
+import { execMainCacheJudge } from '@/functions/once'
 import { call } from '../calls/call'
 import { pause } from '../calls/era'
 import { discoverDialog, forgetDialog, saveDialog, updateDialogLastMsg } from '../dialogs/cache'
@@ -40,7 +41,8 @@ async function add(message: DialogMessage, silence: boolean) {
     return show(message)
   }
   const dialog = dialogs.get(message.dialogId)
-  const counts = dialog && countMessage(dialog, message)
+  // Not every server says when it counted, and a frame may come twice.
+  const counts = dialog && !execMainCacheJudge(`unread:${message.id}`) && countMessage(dialog, message)
   if (counts) saveDialog(counts)
   if (!silence) dialogMsgPush.emit(message)
   show(message)

@@ -1,0 +1,176 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import * as feedback from '@/platform/feedback'
+import { storage } from '@/platform/storage'
+import { getDialogAuto } from '../dialogs/sync'
+import { dialogs, plans, state, tasks } from '../state'
+import { getTaskForParent, getTaskForPlan } from '../tasks/load'
+import { held, planServer, Refused } from '../testServer'
+import { getUserInfo, handleClearCache } from '../users/person'
+import { call, callCancel } from './call'
+import './remedies'
+
+const modal = vi.spyOn(feedback, 'modal')
+const asked = () => modal.mock.calls.map(([{ title, content }]) => content ?? title)
+
+beforeEach(() => void modal.mockReset().mockResolvedValue({ confirmed: false }))
+afterEach(() => void vi.useRealTimers())
+
+describe('a call', () => {
+  test('sends dates as texts, and the login', async () => {
+    const calls = planServer()
+    await call({ url: '/api/a', data: { times: [new Date(2026, 0, 2, 3, 4, 5)] } })
+    expect(calls).toEqual([['a', { times: ['2026-01-02 03:04:05'] }]])
+  })
+
+  test.each([
+    ['one that reads is repeated', { harmless: true }, false, 2, 'Network exception'],
+    ['one that writes is not', {}, false, 1, 'Network exception'],
+    ['one that writes is, if the phone was offline when it began', {}, true, 2, 'Network exception'],
+    ['none is while the phone is online', { harmless: true }, undefined, 1, 'System error'],
+  ])('after a lost connection %s', async (_what, options, offlineBefore, times, msg) => {
+    vi.useFakeTimers()
+    const onLine = vi.spyOn(navigator, 'onLine', 'get')
+    const go = (is: boolean) => {
+      onLine.mockReturnValue(is)
+      window.dispatchEvent(new Event(is ? 'online' : 'offline'))
+    }
+    const calls = planServer({
+      a() {
+        if (offlineBefore !== undefined) go(false)
+        throw new TypeError('lost')
+      },
+    })
+    if (offlineBefore) go(false)
+    const outcome = expect(call({ url: '/api/a', ...options })).rejects.toMatchObject({ msg })
+    await vi.advanceTimersByTimeAsync(1500)
+    await outcome
+    expect(calls).toHaveLength(times)
+    go(true)
+    onLine.mockRestore()
+  })
+
+  test('that was called off is not repeated and tells nobody', async () => {
+    const { answer } = held(null)
+    const calls = planServer({ a: () => answer })
+    vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => {
+      calls.push(['a', {}])
+      return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
+    })
+    const sending = call({ url: '/api/a', requestId: 'send', harmless: true })
+    await expect(callCancel('other')).rejects.toThrow()
+    await callCancel('send')
+    await expect(sending).rejects.toMatchObject({ msg: 'Network exception' })
+    expect(calls).toHaveLength(1)
+  })
+
+  test('however many lose the login, one question comes; a late answer to an earlier login asks none', async () => {
+    const { answer, release } = held(new Refused(401, '登录已过期'))
+    planServer({ a: () => new Refused(401, '登录已过期'), old: () => answer })
+    const late = call({ url: '/api/old' })
+    modal.mockReturnValue(new Promise(() => {}))
+    const lost = await Promise.allSettled(['/api/a', '/api/a'].map((url) => call({ url })))
+    expect(lost.map((each) => each.status === 'rejected' && each.reason.code)).toEqual([401, 401])
+    expect([asked(), state.userId]).toEqual([['登录已过期'], 0])
+
+    state.userId = 9
+    storage.set('tocken', 'bob')
+    release()
+    await expect(late).rejects.toMatchObject({ msg: 'Network exception' })
+    expect([asked().length, state.userId]).toEqual([1, 9])
+  })
+
+  test('asks once for a missing nickname, and all that waited go on with it', async () => {
+    let nickname = ''
+    const calls = planServer({
+      a: () => (nickname ? 'done' : new Refused(-2)),
+      'users/editdata': (data) => void (nickname = data.nickname),
+      'users/info': () => ({ id: 7, name: nickname, token: 'ann' }),
+    })
+    modal.mockImplementation(async ({ confirm }) => {
+      await expect(Promise.resolve(confirm?.('')).then()).rejects.toBe('请输入昵称')
+      await confirm?.('安妮')
+      return { confirmed: true }
+    })
+    const answers = await Promise.all([call({ url: '/api/a' }), call({ url: '/api/a' })])
+    expect(answers.map(({ data }) => data)).toEqual(['done', 'done'])
+    expect(asked()).toEqual(['设置昵称'])
+    expect(calls.filter(([name]) => name === 'users/editdata')).toHaveLength(1)
+
+    nickname = ''
+    modal.mockResolvedValue({ confirmed: false })
+    await expect(call({ url: '/api/a' })).rejects.toMatchObject({ code: -1, msg: '请设置昵称！' })
+  })
+
+  test('forgets what the server says is gone', async () => {
+    planServer({
+      plan: () => new Refused(-4001, '计划不存在', { planId: 1 }),
+      task: () => new Refused(-4002, '任务不存在', { taskId: 2, force: 1 }),
+      dialog: () => new Refused(-4003, '会话不存在', { dialogId: 3 }),
+    })
+    plans.set({ id: 1 })
+    tasks.set({ id: 2 })
+    dialogs.set({ id: 3 })
+    state.taskArchiveView = 2
+    await Promise.allSettled(['plan', 'task', 'dialog'].map((name) => call({ url: `/api/${name}` })))
+    expect([plans, tasks, dialogs].map((records) => records.list.value)).toEqual([[], [], []])
+  })
+})
+
+describe('a list', () => {
+  const times = (calls: [string, Record<string, unknown>][], name: string) =>
+    calls.filter(([path]) => path === name).map(([, { timerange }]) => timerange)
+
+  test('counts from the time of asking, and only once the last page is in', async () => {
+    vi.useFakeTimers({ now: 1_000_000 })
+    let broken = true
+    const calls = planServer({
+      'dialog/list': ({ current }) => {
+        vi.setSystemTime(Date.now() + 10_000)
+        if (current === 2 && broken) return new Refused(500)
+        return { records: [{ id: current, name: 'a' }], current, pages: 2, total: 2, deleted_id: [9] }
+      },
+    })
+    dialogs.set({ id: 9 })
+    await expect(getDialogAuto()).rejects.toMatchObject({ code: 500 })
+    broken = false
+    await getDialogAuto()
+    await getDialogAuto()
+    expect(times(calls, 'dialog/list')).toEqual(['0,0', '0,0', '0,0', '0,0', '1020,1020', '1020,1020'])
+    expect(dialogs.list.value.map(({ id }) => id)).toEqual([1, 2])
+  })
+
+  test('tasks of a plan count by themselves, sub-tasks are always all', async () => {
+    const calls = planServer({
+      'plan/task/list': ({ planId }) => ({ records: [{ id: 1, planId, parentId: 0 }] }),
+    })
+    vi.useFakeTimers({ now: 1_000_000 })
+    for (const planId of [1, 2, 1]) await getTaskForPlan(planId)
+    tasks.set({ id: 5, parentId: 3 })
+    await getTaskForParent(3)
+    await getTaskForParent(3)
+    expect(times(calls, 'plan/task/list')).toEqual(['0,0', '0,0', '1000,0', '0,0', '0,0'])
+    expect(tasks.get(5)).toBeUndefined()
+  })
+
+  test("a project's late answers are dropped, and hold up nothing of the next one", async () => {
+    const { answer, release } = held({ records: [{ id: 1, name: 'old' }] })
+    const answers = [answer, { records: [{ id: 2, name: 'new' }] }]
+    planServer({ 'dialog/list': () => answers.shift() })
+    const old = expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Network exception' })
+    await expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Loading' })
+    handleClearCache()
+    const next = getDialogAuto()
+    release()
+    await Promise.all([old, next])
+    expect(dialogs.list.value.map(({ name }) => name)).toEqual(['new'])
+  })
+
+  test('another person at the same login finds nothing of the one before', async () => {
+    planServer({ 'users/info': () => ({ id: 8, name: 'Bob', token: 'bob', projectId: 'p2' }) })
+    state.userInfo = { id: 7, name: 'Ann', token: 'ann' }
+    dialogs.set({ id: 1 })
+    await getUserInfo()
+    expect([dialogs.list.value, state.userId, state.userToken]).toEqual([[], 8, 'bob'])
+    expect(storage.get('userInfo')).toMatchObject({ id: 8, userId: 8, nickname: 'Bob', token: 'bob' })
+  })
+})

@@ -1,0 +1,194 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { saveDialog } from '../dialogs/cache'
+import type { DialogRecord } from '../dialogs/types'
+import { receive } from '../socket/frames'
+import { dialogs, messages, state, tasks } from '../state'
+import { held, planServer } from '../testServer'
+import { saveDialogMsg } from './cache'
+import { getDialogMsgs } from './pages'
+import { dialogMsgRead } from './read'
+import type { DialogMessage } from './types'
+
+const said = (id: number, more: Partial<DialogMessage> = {}): DialogMessage => ({
+  id,
+  dialogId: 1,
+  userId: 8,
+  type: 'text',
+  msg: { text: `message ${id}` },
+  createTime: `2026-03-01 10:00:${id}`,
+  ...more,
+})
+const frame = (mode: string, data: object, more = {}) =>
+  receive(JSON.stringify({ type: 'dialog', mode, data, ...more }), () => {})
+
+const before = {
+  id: 1,
+  name: '安全',
+  unread: 2,
+  unreadOne: 11,
+  mention: 0,
+  userMs: 100,
+} satisfies DialogRecord
+const row = () => dialogs.get(1)
+const shown = () => messages.list.value.map(({ id }) => id)
+
+const orders = <T>(all: T[]): T[][] =>
+  all.length < 2
+    ? [all]
+    : all.flatMap((one, at) => orders(all.toSpliced(at, 1)).map((rest) => [one, ...rest]))
+
+beforeEach(() => {
+  planServer()
+  saveDialog(before)
+  saveDialogMsg([said(11), said(12)])
+})
+
+describe('a new message', () => {
+  const next = said(13, { userMs: 200, mention: 1 })
+  const arrivals = {
+    frame: () => frame('add', next),
+    'frame again': () => frame('add', next),
+    'loaded ahead': () => saveDialogMsg(next),
+    'fresh list': () =>
+      saveDialog({ ...before, unread: 3, mention: 1, mentionIds: [13], userMs: 200, lastMsg: next }),
+    'late answer': () => saveDialog(before),
+  }
+
+  test('stands once with right counts, in whatever order it arrives', () => {
+    for (const order of orders(Object.keys(arrivals) as (keyof typeof arrivals)[])) {
+      planServer()
+      saveDialog(before)
+      saveDialogMsg([said(11), said(12)])
+      order.forEach((arrival) => arrivals[arrival]())
+      const { unread, unreadOne, mention, mentionIds, userMs, lastMsg } = row()!
+      expect({
+        order,
+        shown: shown(),
+        unread,
+        unreadOne,
+        mention,
+        mentionIds,
+        userMs,
+        last: lastMsg?.id,
+      }).toEqual({
+        order,
+        shown: [11, 12, 13],
+        unread: 3,
+        unreadOne: 11,
+        mention: 1,
+        mentionIds: [13],
+        userMs: 200,
+        last: 13,
+      })
+    }
+  })
+
+  test('counts once even if the server does not say when it counted', () => {
+    frame('add', said(15))
+    frame('add', said(15))
+    expect([row()?.unread, row()?.unreadOne, row()?.userMs]).toEqual([3, 11, 100])
+  })
+
+  test("one's own shows at once when its answer is there, else after a moment, and never counts", async () => {
+    vi.useFakeTimers()
+    frame('add', said(13, { userId: 7 }))
+    expect(shown()).toEqual([11, 12])
+    await vi.advanceTimersByTimeAsync(130)
+    expect([shown(), row()?.unread]).toEqual([[11, 12, 13], 2])
+    vi.useRealTimers()
+  })
+
+  test('counts once for its task and for the message that it answers', () => {
+    tasks.set({ id: 5, dialogId: 1, msgNum: 1 })
+    const answer = said(14, { replyId: 12 })
+    frame('chat', answer)
+    frame('chat', answer)
+    frame('add', answer)
+    expect([tasks.get(5)?.msgNum, messages.get(12)?.replyNum]).toEqual([2, 1])
+  })
+
+  test('that was withdrawn does not come back with an answer that was under way', () => {
+    frame('add', next)
+    frame('delete', { id: 13, dialogId: 1, lastMsg: said(12) })
+    saveDialogMsg(next)
+    expect([shown(), row()?.lastMsg?.id]).toEqual([[11, 12], 12])
+  })
+
+  test('an older one that comes late does not become the last', () => {
+    frame('add', said(14))
+    frame('add', said(13))
+    expect(row()?.lastMsg?.id).toBe(14)
+  })
+})
+
+describe('reading', () => {
+  test('reports what was read together, and leaves what came meanwhile unread', async () => {
+    vi.useFakeTimers()
+    const { answer, release } = held([{ id: 1, unread: 0, unreadOne: 0, userMs: 300 }])
+    const calls = planServer({ 'dialog/msg/read': () => answer })
+    saveDialog(before)
+    saveDialogMsg([said(11), said(12), said(13)])
+    for (const id of [11, 12]) dialogMsgRead(messages.get(id))
+    expect(row()?.unreadOne).toBe(0)
+    await vi.advanceTimersByTimeAsync(60)
+    saveDialogMsg(said(14))
+    release()
+    await vi.advanceTimersByTimeAsync(60)
+    const reported = { id: [11, 12].map((id) => ({ id, dialogId: id === 11 ? 1 : 0 })) }
+    expect(calls).toEqual([['dialog/msg/read', reported]])
+    expect(messages.list.value.filter(({ readTime }) => readTime).map(({ id }) => id)).toEqual([11, 12, 13])
+    expect([row()?.unread, state.readLoadNum]).toEqual([0, 1])
+    vi.useRealTimers()
+  })
+
+  test('a report that failed goes out with the next one; what was read stays read', async () => {
+    vi.useFakeTimers()
+    let lost = true
+    const calls = planServer({ 'dialog/msg/read': () => (lost ? Promise.reject(new Error('lost')) : []) })
+    saveDialogMsg([said(11), said(12)])
+    dialogMsgRead(messages.get(11))
+    await vi.advanceTimersByTimeAsync(60)
+    lost = false
+    saveDialogMsg(said(11, { readTime: null }))
+    dialogMsgRead(messages.get(12))
+    await vi.advanceTimersByTimeAsync(60)
+    expect(calls.map(([, { id }]) => id)).toEqual([
+      [{ id: 11, dialogId: 0 }],
+      [
+        { id: 11, dialogId: 0 },
+        { id: 12, dialogId: 0 },
+      ],
+    ])
+    expect(messages.get(11)?.readTime).toBeTruthy()
+    vi.useRealTimers()
+  })
+})
+
+describe('a page of a conversation', () => {
+  const time = Math.floor(new Date('2026-03-01T10:00:30').getTime() / 1000)
+  const page = { list: [said(13, { prevId: 12 })], time, dialog: { id: 1 } }
+
+  test.each([
+    ['the newest page removes what the server no longer has', {}, [13, 31]],
+    ['a page before others removes nothing', { prevId: 12 }, [11, 12, 13, 31]],
+    ['the answers to a message remove nothing', { msgId: 5 }, [11, 12, 13, 31]],
+    ['a kind of messages removes nothing', { msgType: 'file' }, [11, 12, 13, 31]],
+  ])('%s', async (_what, query, left) => {
+    planServer({ 'dialog/msg/list': () => page })
+    saveDialogMsg([said(11), said(12), said(31)])
+    await getDialogMsgs({ dialogId: 1, ...query })
+    expect(shown().sort()).toEqual(left)
+  })
+
+  test('a message asks for its neighbours until they came, and one view loads once', async () => {
+    const answers = [Promise.reject(new Error('lost')), Promise.resolve({ ...page, dialog: null })]
+    planServer({ 'dialog/msg/list': () => answers.shift() })
+    saveDialogMsg(said(13, { prevId: 12 }))
+    const first = getDialogMsgs({ dialogId: 1, prevId: 12 })
+    await expect(getDialogMsgs({ dialogId: 1, prevId: 12 })).rejects.toMatchObject({ msg: 'Loading' })
+    await expect(first).rejects.toMatchObject({ msg: 'System error' })
+    expect(messages.get(13)?.prevId).toBe(12)
+    await getDialogMsgs({ dialogId: 1, prevId: 12 })
+    expect(messages.get(13)?.prevId).toBe(0)
+  })
+})

@@ -1,0 +1,162 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { state } from '../state'
+import { planServer, Refused } from '../testServer'
+import { dialogMsgChange, userActive } from '../topics'
+import { leavePerson } from '../users/person'
+import { reconnect, websocketConnection } from './connection'
+import { streamDialogMsg } from './streams'
+
+/** What the app opened, and how the test plays the server's end of it. */
+let sockets: FakeSocket[]
+
+class FakeSocket {
+  static OPEN = 1
+  readyState = 0
+  closed = ''
+  sent: unknown[] = []
+  onopen = () => {}
+  onclose = (_: { code: number }) => {}
+  onmessage = (_: { data: string }) => {}
+
+  constructor(readonly url: string) {
+    sockets.push(this)
+  }
+  send = (text: string) => this.sent.push(JSON.parse(text))
+  close(_code: number, reason: string) {
+    this.closed = reason
+    this.onclose({ code: 1000 })
+  }
+  open() {
+    this.readyState = 1
+    this.onopen()
+  }
+  say = (frame: object) => this.onmessage({ data: JSON.stringify(frame) })
+}
+
+const user = { id: 7, name: 'Ann', token: 'plan token' }
+const open = () => sockets.filter(({ closed }) => !closed)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  sockets = []
+  vi.stubGlobal('WebSocket', FakeSocket)
+})
+afterEach(() => {
+  storage.remove('tocken')
+  leavePerson()
+  vi.useRealTimers()
+})
+
+describe('the socket', () => {
+  test('there is one, it comes back by itself, and then brings what was missed', async () => {
+    const calls = planServer()
+    await Promise.all([websocketConnection(), websocketConnection()])
+    expect(open()).toHaveLength(1)
+    expect(open()[0]?.url).toMatch(/\/ws\?action=web&token=ann&language=zh$/)
+    open()[0]?.open()
+    expect(calls).toEqual([])
+
+    open()[0]?.close(1006, 'lost')
+    await vi.advanceTimersByTimeAsync(2900)
+    expect(open()).toHaveLength(0)
+    await vi.advanceTimersByTimeAsync(200)
+    open()[0]?.open()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(calls.map(([name]) => name)).toContain('dialog/list')
+    expect(state.wsOpenNum).toBe(2)
+  })
+
+  test('waits for the person, however many ask for it, and tries again when the server fails', async () => {
+    const answers = [new Refused(500), user]
+    const calls = planServer({ 'users/info': () => answers.shift() })
+    state.userId = 0
+    await Promise.all([websocketConnection(), websocketConnection()])
+    expect([calls.length, open().length]).toEqual([1, 0])
+    await vi.advanceTimersByTimeAsync(3100)
+    expect(open().map(({ url }) => url)).toEqual([expect.stringContaining('token=plan+token')])
+  })
+
+  test('ends with the login and stays away', async () => {
+    planServer()
+    await websocketConnection()
+    storage.remove('tocken')
+    leavePerson()
+    await vi.advanceTimersByTimeAsync(10_000)
+    await reconnect()
+    expect(sockets.map(({ closed }) => closed)).toEqual(['Logout'])
+  })
+
+  test('a frame that wants a receipt gets it, signals of the moment get none', async () => {
+    planServer()
+    await websocketConnection()
+    const [socket] = sockets
+    socket?.open()
+    const heard: unknown[] = []
+    const stop = userActive.on((news) => heard.push(news))
+    const line = { userId: 8, online: true }
+    socket?.say({ type: 'line', msgId: 'a', data: line })
+    socket?.say({ type: 'open', msgId: 'b', data: { fd: 42 } })
+    socket?.say({ type: 'encrypt', msgId: 'c', encrypted: 'x' })
+    socket?.say({ type: 'new in a later version', msgId: 'd' })
+    socket?.onmessage({ data: 'no JSON' })
+    stop()
+    expect(socket?.sent).toEqual([{ type: 'receipt', msgId: 'd' }])
+    expect(heard).toEqual([{ type: 'line', data: line }])
+    expect(sessionStorage.getItem('userWsFd')).toBe('"42"')
+  })
+})
+
+describe('a streamed message', () => {
+  const events = (...all: [event: string, data: string][]) =>
+    new Response(all.map(([event, data]) => `id: 5\nevent: ${event}\ndata: ${data}\n\n`).join(''))
+
+  test('is heard piece by piece until it is done, over lost connections', async () => {
+    planServer()
+    const replies = [
+      events(['append', '塔'], ['append', '吊']),
+      undefined,
+      events(['replace', '塔吊正常'], ['done', '']),
+    ]
+    const asked: string[] = []
+    vi.stubGlobal('fetch', async (url: string) => {
+      asked.push(url)
+      return replies.shift() ?? Promise.reject(new TypeError('lost'))
+    })
+    const heard: unknown[] = []
+    const stop = dialogMsgChange.on(({ id, type, text }) => heard.push([id, type, text]))
+    streamDialogMsg('/stream/5')
+    streamDialogMsg('/stream/5')
+    await vi.dynamicImportSettled()
+    await vi.advanceTimersByTimeAsync(30_000)
+    stop()
+    expect(heard).toEqual([
+      ['5', 'append', '塔'],
+      ['5', 'append', '吊'],
+      ['5', 'replace', '塔吊正常'],
+    ])
+    expect(asked).toHaveLength(3)
+  })
+
+  test('that never comes is given up, and an eleventh ends the oldest', async () => {
+    planServer()
+    const signals: AbortSignal[] = []
+    vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+      if (signal) signals.push(signal)
+      throw new TypeError('lost')
+    })
+    streamDialogMsg('/stream/1')
+    await vi.dynamicImportSettled()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(signals).toHaveLength(6)
+
+    signals.length = 0
+    vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => {
+      if (signal) signals.push(signal)
+      return new Promise(() => {})
+    })
+    for (let number = 2; number <= 12; number++) streamDialogMsg(`/stream/${number}`)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(signals.map(({ aborted }) => aborted)).toEqual([true, ...Array(10).fill(false)])
+  })
+})

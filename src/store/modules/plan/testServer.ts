@@ -1,0 +1,47 @@
+import { vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { keepUser } from '@/session'
+import { leavePerson } from './users/person'
+import { state } from './state'
+
+type Data = Record<string, never>
+
+/** A reply that is no success. */
+export class Refused {
+  constructor(
+    readonly code: number,
+    readonly msg = '',
+    readonly data: unknown = {},
+  ) {}
+}
+
+/**
+ * Plays the plan server for a test in which Ann is signed in: each path answers with its data, or with a promise
+ * of it. Gives the calls that it got, by the last part of their path.
+ */
+export function planServer(answers: Record<string, (data: Data) => unknown> = {}) {
+  const calls: [name: string, data: Data][] = []
+  localStorage.clear()
+  storage.set('tocken', 'ann')
+  keepUser({ id: '7', userCode: 'ann', name: 'Ann', mobile: '', avater: '', realNameState: 'Y' })
+  leavePerson()
+  Object.assign(state, { userId: 7, userToken: 'ann', projectId: 'p1' })
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.stubGlobal('fetch', async (url: string, { body, signal }: RequestInit) => {
+    const name = url.replace(/.*\/api\//, '')
+    const data = (body ? JSON.parse(String(body)) : {}) as Data
+    calls.push([name, data])
+    const answer = await answers[name]?.(data)
+    signal?.throwIfAborted()
+    const reply = answer instanceof Refused ? answer : { code: 200, msg: '', data: answer ?? null }
+    return new Response(JSON.stringify({ ...reply }))
+  })
+  return calls
+}
+
+/** An answer that waits until the test lets it go. */
+export function held<T>(value: T) {
+  let release = () => {}
+  const answer = new Promise<T>((resolve) => (release = () => resolve(value)))
+  return { answer, release }
+}
