@@ -83,7 +83,7 @@ describe('a call', () => {
     let nickname = ''
     const calls = planServer({
       a: () => (nickname ? 'done' : new Refused(-2)),
-      'users/editdata': (data) => void (nickname = data.nickname),
+      'users/editdata': (data) => void (nickname = data.nickname ?? ''),
       'users/info': () => ({ id: 7, name: nickname, token: 'ann' }),
     })
     modal.mockImplementation(async ({ confirm }) => {
