@@ -11,15 +11,20 @@ declare module 'vue' {
     [icon: `IRi${string}`]: FunctionalComponent<SVGAttributes>
     BottomBar: typeof import('./BottomBar/index.vue').default
     CameraView: typeof import('./CameraView/index.vue').default
+    Card: typeof import('./Card/index.vue').default
     Chips: typeof import('./Chips/index.vue').default
     Empty: typeof import('./Empty/index.vue').default
     InfoRow: typeof import('./InfoRow/index.vue').default
     Loaded: typeof import('./Loaded/index.vue').default
+    Loading: typeof import('./Loading/index.vue').default
+    LongPressImageComponent: typeof import('./longPressImageComponent/index.vue').default
     NoticeCard: typeof import('./NoticeCard/index.vue').default
     PagedList: typeof import('./PagedList/index.vue').default
     PageState: typeof import('./PageState/index.vue').default
     PersonPicture: typeof import('./PersonPicture/index.vue').default
     SafeHtml: typeof import('./SafeHtml/index.vue').default
+    TimeRange: typeof import('./timeRange/index.vue').default
+    UserAvatar: typeof import('./UserAvatar/index.vue').default
     WkTabbar: typeof import('./WkTabbar/index.vue').default
   }
 }

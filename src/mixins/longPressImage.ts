@@ -1,3 +1,4 @@
+import { viewPictures } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { hideLoading, showLoading, toast } from '@/platform/feedback'
 import { download, upload } from '@/platform/network'
@@ -45,3 +46,6 @@ export async function uploadIMage(picture: { dialogId: number | string; filePath
     toast('上传失败')
   }
 }
+
+/** Shows a picture in full. */
+export const PreviewImage = (url: string, index = 0) => viewPictures([url], index)

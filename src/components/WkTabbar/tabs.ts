@@ -26,6 +26,6 @@ export function withBacklog(tabs: readonly Tab[], total: number): Tab[] {
 export const icons: Record<string, string> = {
   'icon-liaotian-04': 'M4 5h16v11.5h-8.5L7 20v-3.5H4z',
   'icon-jihua': 'M9 5H5.5v15.5h13V5H15M9 3.5h6v3H9z',
-  'icon-gengduo1': 'M5 16v-1.5a7 7 0 0 1 14 0V16zM10 8V5.5h4V8M3 19.5h18',
+  'icon-gengduo1': 'M5 16v-1.5a7 7 0 0 1 14 0V16M2.5 16h19v3h-19zM10 12V6h4v6',
   'icon-wode': 'M12 11.5a4 4 0 1 0 0-8 4 4 0 0 0 0 8zM4.5 20.5c0-4 3.4-6 7.5-6s7.5 2 7.5 6z',
 }

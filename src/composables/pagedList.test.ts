@@ -1,0 +1,107 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { describe, expect, test } from 'vitest'
+import { defineComponent, shallowRef } from 'vue'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import { readPage, usePagedList, type PageData, type PagedList } from './pagedList'
+
+interface Row {
+  id: number
+}
+const rowsOf = (first: number, length: number): Row[] =>
+  Array.from({ length }, (_, index) => ({ id: first + index }))
+
+/** A list in an open page; each of its calls waits until the test answers. */
+async function open(of?: () => unknown) {
+  const calls: {
+    number: number
+    answer(data: PageData<Row>): Promise<unknown>
+    refuse(why: string): Promise<unknown>
+  }[] = []
+  const page = new OpenPage({ path: 'pages/list', meta: {} }, '')
+  let list!: PagedList<Row>
+  const component = defineComponent(() => {
+    list = usePagedList(
+      ({ number }) =>
+        new Promise<{ data: PageData<Row> }>((resolve, reject) => {
+          calls.push({
+            number,
+            answer: (data) => (resolve({ data }), flushPromises()),
+            refuse: (why) => (reject(why), flushPromises()),
+          })
+        }),
+      { of },
+    )
+    return () => null
+  })
+  mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  return { list, calls, page }
+}
+
+test.each<[string, PageData<Row>, number | undefined]>([
+  ['records and total', { records: rowsOf(1, 2), total: 9 }, 9],
+  ['record and total', { record: rowsOf(1, 2), total: 9 }, 9],
+  ['list and count', { list: rowsOf(1, 2), count: 9 }, 9],
+  ['data, count and totalPage', { data: rowsOf(1, 2), count: 9, totalPage: 5 }, 9],
+  ['a list in a record', { list: rowsOf(1, 2) }, undefined],
+  ['a bare list', rowsOf(1, 2), undefined],
+])('a page arrives as %s', (_form, data, total) => {
+  expect(readPage(data)).toEqual({ rows: rowsOf(1, 2), total })
+})
+
+describe('a list', () => {
+  test('ends with its total, or with a short page where there is none', async () => {
+    const counted = await open()
+    await counted.calls[0]!.answer({ records: rowsOf(1, 20), total: 25 })
+    expect(counted.list.state).toBe('more')
+    counted.page.tell('reachBottom')
+    await counted.calls[1]!.answer({ records: rowsOf(21, 5), total: 25 })
+    expect(counted.list).toMatchObject({ state: 'complete', rows: rowsOf(1, 25) })
+
+    const bare = await open()
+    await bare.calls[0]!.answer(rowsOf(1, 20))
+    expect(bare.list.state).toBe('more')
+    void bare.list.more()
+    await bare.calls[1]!.answer(rowsOf(21, 19))
+    expect(bare.list.state).toBe('complete')
+  })
+
+  test('keeps its rows when a page fails, and asks for the same page again', async () => {
+    const { list, calls, page } = await open()
+    await calls[0]!.answer({ records: rowsOf(1, 20), total: 60 })
+    void list.more()
+    await calls[1]!.refuse('服务器正忙')
+    expect(list).toMatchObject({ state: 'failed', failure: '服务器正忙', rows: rowsOf(1, 20) })
+
+    page.tell('reachBottom')
+    expect(calls).toHaveLength(2)
+    void list.more()
+    await calls[2]!.answer({ records: rowsOf(21, 20), total: 60 })
+    expect(calls.map(({ number }) => number)).toEqual([1, 2, 2])
+    expect(list.rows).toHaveLength(40)
+  })
+
+  test('drops the answer to an earlier search', async () => {
+    const word = shallowRef('')
+    const { list, calls } = await open(() => word.value)
+    word.value = '塔吊'
+    await flushPromises()
+    await calls[1]!.answer(rowsOf(7, 1))
+    await calls[0]!.answer(rowsOf(1, 20))
+    expect(list).toMatchObject({ state: 'complete', rows: rowsOf(7, 1) })
+  })
+
+  test('starts again when the page is pulled down, and loses nothing when that fails', async () => {
+    const { list, calls, page } = await open()
+    await calls[0]!.answer({ records: rowsOf(1, 20), total: 60 })
+    page.tell('pullDown')
+    await calls[1]!.refuse('没有网络')
+    expect(list).toMatchObject({ state: 'more', rows: rowsOf(1, 20) })
+    void list.more()
+    expect(calls[2]!.number).toBe(2)
+    page.tell('pullDown')
+    await calls[3]!.answer({ records: rowsOf(100, 20), total: 60 })
+    expect(list.rows[0]).toEqual({ id: 100 })
+  })
+})
