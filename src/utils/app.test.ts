@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { $isEmpty, $noMultipleClicks, $static } from './app'
 
-test.each([undefined, null, '', [[]], {}])('%j is empty', (value) => expect($isEmpty(value)).toBe(true))
-test.each([0, false, ' ', [[0]], { a: undefined }, new Date()])('%j is not', (value) =>
+test.each([[undefined], [null], [''], [[]], [{}]])('%j is empty', (value) =>
+  expect($isEmpty(value)).toBe(true),
+)
+test.each([[0], [false], [' '], [[0]], [{ a: undefined }], [new Date()]])('%j is not', (value) =>
   expect($isEmpty(value)).toBe(false),
 )
 
