@@ -7,6 +7,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { sharedComponent } from './build/components.ts'
 import { remixIcon } from './build/icons.ts'
+import { legalDocuments } from './build/legalDocuments.ts'
 import { pageLoaders } from './build/pages.ts'
 import { vantStyles } from './build/vant.ts'
 
@@ -16,6 +17,7 @@ export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
   plugins: [
     pageLoaders(),
+    legalDocuments(),
     vantStyles(),
     vue(),
     Components({

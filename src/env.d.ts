@@ -19,5 +19,7 @@ interface ImportMetaEnv {
   readonly VITE_LICENCE_URL?: string
   readonly VITE_FACE_URL?: string
   readonly VITE_CLOUD_CODE?: string
-  readonly VITE_CALL_NUMBER?: string
+  readonly VITE_CAPTCHA_TYPE?: string
+  readonly VITE_FEEDBACK_URL?: string
+  /* `operator.ts` names those of the legal texts. */
 }

@@ -1,3 +1,5 @@
+import { operatorOf } from './operator'
+
 /*
  * The servers by their role. Each is a build-time setting; without one, the app's own origin answers, which is
  * where the sample site stands.
@@ -28,5 +30,8 @@ export const licenceURL = server(import.meta.env.VITE_LICENCE_URL)
 export const faceURL = server(import.meta.env.VITE_FACE_URL)
 export const cloudCode = import.meta.env.VITE_CLOUD_CODE ?? ''
 
-/** The customer service's phone. Nobody answers the number that stands in for it. */
-export const callNumber = import.meta.env.VITE_CALL_NUMBER || '08000000000'
+export const { callNumber } = operatorOf(import.meta.env)
+
+/** The form for the users' opinions, at an outside service. */
+export const feedbackURL =
+  import.meta.env.VITE_FEEDBACK_URL || `${location.origin}/static/htmls/feedback.html`

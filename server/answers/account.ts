@@ -87,4 +87,5 @@ export default answers({
     return { access_token, openid: randomUUID() }
   },
   'GET /sample/sms': () => smsCodes,
+  'POST /sample/feedback': ({ body }) => console.log(`意见反馈 ${textOf(body.text)} ${textOf(body.contact)}`),
 })

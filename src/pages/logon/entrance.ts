@@ -1,7 +1,7 @@
 import type { Login } from '@/common/common'
 import { globalData } from '@/globalData'
 import { reasonOf } from '@/platform/feedback'
-import { onShow, switchTab, usePage } from '@/platform/pages'
+import { onShow, relaunch, usePage } from '@/platform/pages'
 import { startLogin } from '@/session'
 import type { ApiResult } from '@/utils/request'
 
@@ -14,7 +14,8 @@ export async function acceptedToken(answer: Promise<ApiResult<Login>>, refusal: 
   return data.token
 }
 
-const toWorkbench = () => switchTab(globalData.url)
+/** Closes the tabs too: they may still show what somebody else saw. */
+const toWorkbench = () => relaunch(globalData.url)
 
 /**
  * Starts the login and opens the page that follows, after some milliseconds and once. While another page lies on
