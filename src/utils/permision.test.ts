@@ -13,6 +13,7 @@ const storage = 'android.permission.WRITE_EXTERNAL_STORAGE'
 /** A phone whose person answers the camera's question, or whose camera is broken. */
 function phone(before: PermissionState, after: PermissionState, failure?: string) {
   let state = before
+  vi.stubGlobal('isSecureContext', true)
   vi.stubGlobal('navigator', {
     userAgent: '',
     permissions: { query: async () => ({ state }) },
@@ -53,6 +54,13 @@ test.each([
   await nextTick()
   expect(shown.text().includes('权限未开启！')).toBe(offersSettings)
   askBack()
+})
+
+test('over plain http there is nobody to ask, and no settings to blame', async () => {
+  phone('denied', 'denied')
+  vi.stubGlobal('isSecureContext', false)
+  const result = await permision.requestAndroidPermission(camera)
+  expect(result).toMatchObject({ message: expect.stringContaining('https') })
 })
 
 test('what no phone of this kind guards is granted', async () => {

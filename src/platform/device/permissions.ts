@@ -40,14 +40,16 @@ const guards: Record<string, Guard> = {
   },
 }
 
+/** Over plain http a browser withholds what it guards, without asking anyone. */
+export function needSafeConnection() {
+  if (!window.isSecureContext) throw new Error('浏览器只在安全连接（https）下开放摄像头、麦克风和定位')
+}
+
 /** Camera and microphone, or a sentence that says why there are none. */
 export function media(): MediaDevices {
+  needSafeConnection()
   if (navigator.mediaDevices) return navigator.mediaDevices
-  throw new Error(
-    window.isSecureContext
-      ? '这个浏览器不支持直接使用摄像头和麦克风'
-      : '浏览器只在安全连接（https）下开放摄像头和麦克风',
-  )
+  throw new Error('这个浏览器不支持直接使用摄像头和麦克风')
 }
 
 async function stateOf(permission: string): Promise<PermissionState> {
@@ -82,8 +84,10 @@ const isRefusal = (failure: unknown) =>
 /** Asks for a permission by its Android name. Rejects when the phone can't even ask. */
 export async function requestPermission(permission: string): Promise<PermissionAnswer> {
   const guard = guards[permission]
+  if (!guard) return 'granted'
+  needSafeConnection()
   const before = await stateOf(permission)
-  if (!guard || before === 'granted') return 'granted'
+  if (before === 'granted') return 'granted'
   if (before === 'denied') return 'blocked'
   try {
     await whileAsking([permission], guard.ask)

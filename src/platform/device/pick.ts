@@ -32,10 +32,13 @@ export function pick(accept: string, multiple: boolean, camera = false): Promise
     input.hidden = true
     const end = () => {
       input.remove()
+      removeEventListener('pointerdown', end, true)
       resolve([...(input.files ?? [])])
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
+    // Older browsers don't tell; whoever taps the page again has left the chooser.
+    addEventListener('pointerdown', end, true)
     // Some phones forget an input that stands nowhere while their camera is open.
     document.body.append(input)
     input.click()

@@ -1,4 +1,4 @@
-import { whileAsking } from './permissions'
+import { needSafeConnection, whileAsking } from './permissions'
 
 /** A place on earth in WGS-84, as satellites give it. */
 export interface Position {
@@ -21,7 +21,7 @@ const locate = (options: PositionOptions) =>
 
 /** Where the phone is. Rejects with a sentence when it can't tell. */
 export async function position(): Promise<Position> {
-  if (!window.isSecureContext) throw new Error('浏览器只在安全连接（https）下提供定位')
+  needSafeConnection()
   try {
     const { coords } = await whileAsking(['android.permission.ACCESS_FINE_LOCATION'], () =>
       locate({ enableHighAccuracy: true, timeout: 10_000 }).catch((failure: GeolocationPositionError) => {

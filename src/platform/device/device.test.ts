@@ -1,0 +1,67 @@
+import { mount } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import { chooseFiles, choosePictures, dial, openAddress } from './index'
+import WebFrame from './WebFrame.vue'
+
+afterEach(() => vi.restoreAllMocks())
+
+test.each([
+  ['https://example.com/a', true],
+  ['javascript:alert(1)', false],
+  ['data:text/html,x', false],
+  ['//example.com', false],
+])('the address %s opens: %s', (address, opens) => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  expect([openAddress(address), open.mock.calls.length > 0]).toEqual([opens, opens])
+  expect(
+    mount(WebFrame, { props: { address, title: '' } })
+      .find('iframe')
+      .exists(),
+  ).toBe(opens)
+})
+
+test('a web page inside a page never has the run of the app', () => {
+  const sandbox = (address: string) =>
+    mount(WebFrame, { props: { address, title: '' } })
+      .get('iframe')
+      .attributes('sandbox')
+  expect(sandbox(`${location.origin}/sample`)).not.toContain('allow-same-origin')
+  expect(sandbox('https://example.com')).toContain('allow-same-origin')
+  expect(sandbox('https://example.com')).not.toContain('top-navigation')
+})
+
+test('a number is dialled without what people write between', () => {
+  const href = vi.spyOn(location, 'href', 'set').mockImplementation(() => {})
+  dial('+86 138-0000 0001')
+  dial('暂无')
+  expect(href.mock.calls).toEqual([['tel:%2B8613800000001']])
+})
+
+/** The phone's chooser, as the person leaves it. */
+function chooser(leave: (input: HTMLInputElement) => void) {
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    leave(this)
+  })
+}
+
+test('chosen files become local paths, as many as wanted', async () => {
+  const files = ['a.pdf', 'b.pdf', 'c.pdf'].map((name) => new File(['x'], name))
+  chooser((input) => {
+    Object.defineProperty(input, 'files', { value: files })
+    input.dispatchEvent(new Event('change'))
+  })
+  const chosen = await chooseFiles({ count: 2 })
+  expect(chosen).toEqual([
+    { path: expect.stringMatching(/^_doc\/.*\.pdf$/), name: 'a.pdf', size: 1, type: '' },
+    { path: expect.stringMatching(/^_doc\/.*\.pdf$/), name: 'b.pdf', size: 1, type: '' },
+  ])
+})
+
+test.each([
+  ['says so', (input: HTMLInputElement) => input.dispatchEvent(new Event('cancel'))],
+  ['lets the person tap on', () => setTimeout(() => dispatchEvent(new Event('pointerdown')))],
+])('a chooser that was left without a choice and %s gives none', async (_case, leave) => {
+  chooser(leave)
+  expect(await choosePictures({ from: 'album' })).toEqual([])
+  expect(document.querySelector('input')).toBeNull()
+})
