@@ -40,10 +40,13 @@ export async function onOpenDoc(address: string): Promise<void> {
 
 export const plusOpenFile = ({ filePath }: { filePath: string }) => onOpenDoc(filePath)
 
-/** Saves a picture that is a `data:` address to the phone's album. */
-export async function plusSaveBase64Img({ base64 }: { base64: string }): Promise<void> {
+/** Hands a picture that is a `data:` address over as a download. */
+export const h5SaveBase64Img = ({ base64 }: { base64: string }) => saveToAlbum(base64, `${Date.now()}.png`)
+
+/** The same for the phone's album, with word of how it went. */
+export async function plusSaveBase64Img(picture: { base64: string }): Promise<void> {
   try {
-    await saveToAlbum(base64, `${Date.now()}.png`)
+    await h5SaveBase64Img(picture)
     toast('图片保存成功')
   } catch {
     toast('图片保存失败')
