@@ -31,6 +31,8 @@ export default defineConfig({
   build: { target: ['chrome87', 'safari14'], chunkSizeWarningLimit: 1500 },
   test: {
     environment: 'happy-dom',
+    // Vant's parts import their styles, which Node.js can't read.
+    server: { deps: { inline: ['vant'] } },
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],
   },
 })

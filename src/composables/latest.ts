@@ -1,5 +1,5 @@
 import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
-import { reasonOf } from '@/platform/feedback'
+import { reasonOf, toast } from '@/platform/feedback'
 import type { ApiResult } from '@/utils/request'
 
 /** Begins a run and returns a test whether it is still the latest one. */
@@ -45,7 +45,10 @@ export function useLatest<R>(call: () => Promise<R> | R, of?: WatchSource<unknow
         const reply = await call()
         if (counts()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
       } catch (failure) {
-        if (counts()) latest.failure = reasonOf(failure)
+        if (!counts()) return
+        latest.failure = reasonOf(failure)
+        // What stands hides the failure.
+        if (latest.value !== undefined) toast(latest.failure)
       } finally {
         if (counts()) latest.loading = false
       }

@@ -1,0 +1,57 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import { defineComponent, shallowRef } from 'vue'
+import { useLatest, type Latest } from './latest'
+import { useSubmit } from './submit'
+
+test('the latest choice wins, whichever answer comes last', async () => {
+  const device = shallowRef('a')
+  const answers: Record<string, (name: string) => void> = {}
+  let latest!: Latest<string>
+  mount(
+    defineComponent(() => {
+      const ask = () => new Promise<string>((resolve) => (answers[device.value] = resolve))
+      latest = useLatest(ask, device)
+      return () => null
+    }),
+  )
+  device.value = 'b'
+  await flushPromises()
+  answers.b!('塔吊二号')
+  await flushPromises()
+  answers.a!('塔吊一号')
+  await flushPromises()
+  expect(latest).toMatchObject({ value: '塔吊二号', loading: false })
+})
+
+test('a failure is told, and a reload keeps the old answer until the new one is there', async () => {
+  const replies = [() => ({ code: 200, msg: '', data: 1 }), () => Promise.reject('服务器正忙')]
+  let latest!: Latest<number>
+  mount(
+    defineComponent(() => {
+      latest = useLatest<{ code: number; msg: string; data: number }>(async () => replies.shift()!())
+      return () => null
+    }),
+  )
+  await flushPromises()
+  expect(latest.value).toBe(1)
+  await latest.reload()
+  expect(latest).toMatchObject({ value: 1, failure: '服务器正忙', loading: false })
+})
+
+test('a submit runs once at a time, and again after a refusal', async () => {
+  const ends: ((why?: string) => void)[] = []
+  const save = useSubmit(
+    () => new Promise<void>((resolve, reject) => ends.push((why) => (why ? reject(why) : resolve()))),
+  )
+  const first = save.run()
+  expect(await save.run()).toBe(false)
+  expect(ends).toHaveLength(1)
+  ends[0]!('名称已存在')
+  expect(await first).toBe(false)
+
+  const second = save.run()
+  ends[1]!()
+  expect(await second).toBe(true)
+  expect(save.busy).toBe(false)
+})
