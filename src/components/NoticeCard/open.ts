@@ -1,7 +1,9 @@
-import { h, type FunctionalComponent } from 'vue'
+import { defineAsyncComponent, h, type FunctionalComponent } from 'vue'
 import Layer from '@/platform/feedback/Layer.vue'
 import { openOverlay } from '@/platform/overlay'
-import NoticeCard from './index.vue'
+
+/** Most people never see the card, so no page waits for it. */
+const NoticeCard = defineAsyncComponent(() => import('./index.vue'))
 
 interface Options {
   /** Asks for a login instead of a verification. */
