@@ -55,7 +55,7 @@ export function newChallenge() {
   const key = randomBytes(8).toString('hex')
   const gap = randomInt(90, width - strip - 6)
   const drawn = scene()
-  const piece = outline(gap, randomInt(24, 100))
+  const piece = outline(gap, randomInt(54, 100))
   challenges.set(token, { gap, key })
   return {
     token,

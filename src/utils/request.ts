@@ -1,6 +1,6 @@
 import { hideLoading } from '@/platform/feedback'
 import { http } from '@/platform/network'
-import { erpToken, loginRejected, token } from '@/session'
+import { endLogin, erpToken, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
 /** What every server answers. Success is `code` 200 or 0; any other comes with a `msg` for the user. */
@@ -87,7 +87,7 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const code = result?.code
   if (code === 401 || code === 301) {
     // A late reply to an earlier login says nothing about this one, nor does a call that lacked its token.
-    if (known && login && login === token() && (!forErp || erp)) loginRejected()
+    if (known && login && login === token() && (!forErp || erp)) endLogin()
   }
   if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
   throw result?.msg ?? ''
