@@ -23,6 +23,7 @@ declare module 'vue' {
     PageState: typeof import('./PageState/index.vue').default
     PersonPicture: typeof import('./PersonPicture/index.vue').default
     SafeHtml: typeof import('./SafeHtml/index.vue').default
+    Scrollbar: typeof import('./Scrollbar/index.vue').default
     TimeRange: typeof import('./timeRange/index.vue').default
     UserAvatar: typeof import('./UserAvatar/index.vue').default
     WkTabbar: typeof import('./WkTabbar/index.vue').default
