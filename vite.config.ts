@@ -6,6 +6,7 @@ import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { sharedComponent } from './build/components.ts'
+import { entryPage } from './build/entryPage.ts'
 import { remixIcon } from './build/icons.ts'
 import { legalDocuments } from './build/legalDocuments.ts'
 import { pageLoaders } from './build/pages.ts'
@@ -17,6 +18,7 @@ export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
   plugins: [
     pageLoaders(),
+    entryPage(),
     legalDocuments(),
     vantStyles(),
     vue(),
