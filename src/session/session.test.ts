@@ -9,9 +9,6 @@ let answers: Record<string, (token: string) => unknown>
 let calls: string[] = []
 
 beforeEach(() => {
-  endLogin()
-  localStorage.clear()
-  calls = []
   answers = {
     baseLogin: (token) => ({ baseToken: `erp ${token}` }),
     userinfo: (token) => person(token),
@@ -25,6 +22,9 @@ beforeEach(() => {
     calls.push(`${name} ${token}`)
     return new Response(JSON.stringify({ code: 200, msg: '', data: await answers[name]?.(token) }))
   })
+  endLogin()
+  localStorage.clear()
+  calls = []
 })
 afterEach(() => vi.unstubAllGlobals())
 

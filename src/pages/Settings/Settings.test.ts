@@ -1,0 +1,88 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ref, type Component } from 'vue'
+import { ModifyPassword, word } from '@/common/common'
+import { nameOperator } from '@/operator'
+import { notice } from '@/platform/feedback/notice'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import { endLogin, refreshUser, userinfo } from '@/session'
+import { appUserHistory } from '@/utils/api/account'
+import CancelAccount from './CancelAccount.vue'
+import agreement from './legal/agreement.html?raw'
+import privacy from './legal/privacy.html?raw'
+import Word from './word.vue'
+
+vi.mock('@/common/common')
+vi.mock('@/utils/api/account')
+vi.mock('@/session', () => ({ endLogin: vi.fn(), refreshUser: vi.fn(), userinfo: ref() }))
+
+const fine = { code: 200, msg: '', data: null }
+const who: { value: unknown } = userinfo
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  notice.value = undefined
+  who.value = { id: '1001', mobile: '15400000001' }
+  vi.mocked(ModifyPassword).mockResolvedValue(fine)
+  vi.mocked(word).mockResolvedValue(fine)
+  vi.mocked(appUserHistory).mockResolvedValue(fine)
+})
+
+async function submit(component: Component, field: string, ...values: string[]) {
+  const page = new OpenPage({ path: 'pages/Settings/word', meta: {} }, '')
+  const wrapper = mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  const fields = wrapper.findAll(field)
+  for (const [at, value] of values.entries()) await fields[at]!.setValue(value)
+  await wrapper.trigger('submit')
+  await flushPromises()
+  return notice.value?.text
+}
+
+test.each([
+  [['', 'new', 'new'], '请输入验证码'],
+  [['123456', '', ''], '请输入新密码'],
+  [['123456', 'new', 'New'], '两次输入的密码不一致，请重新输入'],
+])('no password is changed by %j', async (values, said) => {
+  expect(await submit(Word, 'input', ...values)).toBe(said)
+  expect(ModifyPassword).not.toHaveBeenCalled()
+})
+
+test('a wrong SMS code leaves the password and the login', async () => {
+  vi.mocked(ModifyPassword).mockRejectedValue('验证码错误')
+  expect(await submit(Word, 'input', '111111', 'new', 'new')).toBe('验证码错误')
+  expect([vi.mocked(word).mock.calls, vi.mocked(endLogin).mock.calls]).toEqual([[], []])
+})
+
+test('a new password ends the login', async () => {
+  expect(await submit(Word, 'input', '123456', 'new', 'new')).toBe('修改成功！')
+  expect(word).toHaveBeenCalledWith({ mobile: '15400000001', loginPwd: 'new' })
+  expect(endLogin).toHaveBeenCalledTimes(1)
+})
+
+test('an account is deleted by the id of its owner, which is fetched when it is missing', async () => {
+  who.value = undefined
+  vi.mocked(refreshUser).mockRejectedValueOnce('网络太慢')
+  expect(await submit(CancelAccount, 'textarea', '不用了')).toBe('网络太慢')
+  expect(appUserHistory).not.toHaveBeenCalled()
+
+  vi.mocked(refreshUser).mockImplementation(async () => void (who.value = { id: '1002' }))
+  expect(await submit(CancelAccount, 'textarea', '不用了')).toBe('已注销')
+  expect(appUserHistory).toHaveBeenCalledWith({ id: '1002', deleteReason: '不用了' })
+  expect(endLogin).toHaveBeenCalledTimes(1)
+})
+
+test('a refused deletion says why and leaves the login', async () => {
+  vi.mocked(appUserHistory).mockRejectedValue('还有未结清的工资')
+  expect(await submit(CancelAccount, 'textarea', '不用了')).toBe('还有未结清的工资')
+  expect(endLogin).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['privacy policy', privacy],
+  ['user agreement', agreement],
+])('the %s names its operator everywhere', (_text, source) => {
+  const text = nameOperator(source, { VITE_OPERATOR_NAME: '某某公司' })
+  expect(text).toContain('某某公司')
+  expect(text).not.toMatch(/\{\{|undefined/)
+})
