@@ -1,3 +1,5 @@
+import type { Membership } from './projects.ts'
+
 interface MenuEntry {
   id: string
   parentId: string
@@ -115,3 +117,15 @@ export const menuWith = (ids: ReadonlySet<string>): MenuGroup[] =>
   appMenu
     .map((group) => ({ ...group, children: group.children.filter(({ id }) => ids.has(id)) }))
     .filter(({ children }) => children.length)
+
+/** What somebody may open who doesn't run the project, until they are given more. */
+const forMembers = new Set(['301', '303', '403', '404', '501', '502', '601', '604', '605', '606'])
+
+/** The modules that the members of projects were given, by their `projectUserId`. */
+export const granted = new Map<string, ReadonlySet<string>>()
+
+export function menuOf({ projectUserId, identityType }: Pick<Membership, 'projectUserId' | 'identityType'>) {
+  const given = granted.get(projectUserId)
+  if (given) return menuWith(given)
+  return identityType === '1' ? appMenu : menuWith(forMembers)
+}

@@ -1,0 +1,45 @@
+import { answers, refuse, textOf, whole } from '../answers.ts'
+import {
+  chooseProject,
+  currentMembership,
+  firms,
+  membershipsOf,
+  projectOf,
+  type Membership,
+} from '../site/projects.ts'
+
+const entryOf = ({ projectId, identityType, projectUserId }: Membership) => ({
+  projectId,
+  projectName: projectOf(projectId)?.name,
+  identityType,
+  projectUserId,
+})
+
+export default answers({
+  'POST /app-api/user/userProject': ({ me }) => {
+    const member = currentMembership(me) ?? refuse('当前用户没有项目')
+    const project = projectOf(member.projectId)
+    return {
+      defaultProject: {
+        id: member.projectId,
+        projectName: project?.name,
+        commentId: project?.commentId,
+        postName: member.postName,
+        projectCompanyName: firms[member.firm],
+      },
+      userProject: membershipsOf(me).map(entryOf),
+    }
+  },
+  'GET /app-api/user/changeProject/:id': ({ me, params }) => {
+    if (!chooseProject(me, textOf(params.id))) refuse('您不是该项目的成员')
+  },
+  'POST /app-api/project-apply/detail': ({ query }) => {
+    const { id, name, superviseId, ...place } = projectOf(query.projectId) ?? refuse('项目不存在')
+    return { ...place, id, projectName: name, supervise_unique_id: superviseId }
+  },
+  'POST /app-api/community-user/perfectInformationState': ({ me, body }) =>
+    // The manager has told the second project only his name.
+    me.id === '1001' && body.projectId === '2002'
+      ? whole({ code: 200, msg: '当前圈子个人信息未完善', data: { name: me.name, phone: me.mobile } })
+      : null,
+})
