@@ -51,6 +51,21 @@ const shapes: Record<string, Shape> = {
   traffic: ['blue', 'M6 3h8l5 5v13H6zM9.5 12h6v5.5h-6z'],
   record: ['green', `${circle}M12 7v5H8M7 17.5`],
 
+  tz: ['amber', 'M5 3.5h14v17H5zM8.5 8h7M8.5 12h7M8.5 16h4'],
+  pinglun: ['green', 'M4 4.5h16v12h-8l-4.5 4v-4H4zM8.5 9h7M8.5 12.5h4'],
+  circle: [
+    'violet',
+    'M9 4.5a3.5 3.5 0 1 0 0 7 3.5 3.5 0 0 0 0-7zM2.5 19.5c.5-4 3-5.5 6.5-5.5s6 1.5 6.5 5.5M15.5 5a3.3 3.3 0 0 1 0 6.2M18 14.5c2 .6 3.2 2.2 3.5 5',
+  ],
+  saom: ['blue', `${frame}M4 12h16`],
+  kf: ['amber', 'M4 15v-3a8 8 0 0 1 16 0v3M4 13h3.5v5.5H4zM16.5 13H20v5.5h-3.5zM18.5 18.5c0 2-2.5 2.5-5 2.5'],
+  sz: [
+    'blue',
+    'M12 6.5a5.5 5.5 0 1 0 0 11 5.5 5.5 0 0 0 0-11zM12 10.5v3M12 3v3.5M12 17.5V21M3 12h3.5M17.5 12H21M5.7 5.7l2.4 2.4M15.9 15.9l2.4 2.4M5.7 18.3l2.4-2.4M15.9 8.1l2.4-2.4',
+  ],
+  wod: ['blue', 'M4 20.5V9l8-5.5L20 9v11.5zM9.5 20.5V14h5v6.5'],
+  tuichu: ['green', 'M4 8h16v12H4zM9 8V4.5h6V8M4 13h16M12 12v2.5'],
+
   approve: ['violet', 'M6 3h8l5 5v13H6zM9.5 14l2 2 4-4.5'],
   leave: ['green', `${calendar}M9 15.5h6`],
   trip: ['blue', 'M4 8h16v12H4zM9 8V4h6v4M9 12v4M15 12v4'],

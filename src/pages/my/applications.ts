@@ -1,15 +1,8 @@
-import type { Component } from 'vue'
-import comments from '~icons/ri/chat-quote-line'
-import hotline from '~icons/ri/customer-service-2-line'
-import posts from '~icons/ri/article-line'
-import scan from '~icons/ri/qr-scan-2-line'
-import settings from '~icons/ri/settings-3-line'
-import circle from '~icons/ri/team-line'
-
 /** An entry of the me tab's grid. */
 export interface Application {
   text: string
-  images: Component
+  /** The name of its picture. */
+  images: string
   /** The page that it opens, unless the tab itself does something. */
   path?: string
   /** Only for those who have proved who they are. */
@@ -17,16 +10,16 @@ export interface Application {
 }
 
 const forEverybody: Application[] = [
-  { text: '客服热线', images: hotline },
-  { text: '设置', images: settings },
+  { text: '客服热线', images: 'kf.svg' },
+  { text: '设置', images: 'sz.svg' },
 ]
 
 export const applicationsList: Application[] = [
-  { text: '我的帖子', images: posts, path: '/pages/my/Post/index', verified: true },
-  { text: '我的评论', images: comments, path: '/pages/my/comment', verified: true },
-  { text: '圈子', images: circle, path: '/pages/circle/index' },
-  { text: '扫码进场', images: scan, verified: true },
+  { text: '我的帖子', images: 'tz.svg', path: '/pages/my/Post/index', verified: true },
+  { text: '我的评论', images: 'pinglun.svg', path: '/pages/my/comment', verified: true },
+  { text: '圈子', images: 'circle.svg', path: '/pages/circle/index' },
+  { text: '扫码进场', images: 'saom.svg', verified: true },
   ...forEverybody,
 ]
 
-export const guestApplications: Application[] = [{ text: '扫码进场', images: scan }, ...forEverybody]
+export const guestApplications: Application[] = [{ text: '扫码进场', images: 'saom.svg' }, ...forEverybody]

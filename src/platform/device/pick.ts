@@ -1,5 +1,6 @@
 import { actionSheet, toast } from '../feedback'
 import { keepFile } from '../files'
+import type { Facing } from './camera'
 import { shrink, type Crop } from './shrink'
 
 export interface ChosenFile {
@@ -15,6 +16,8 @@ export interface PictureChoice {
   count?: number
   /** Leaves out the question where from. */
   from?: 'camera' | 'album'
+  /** Which camera opens; the rear one unless told otherwise. */
+  facing?: Facing
   /** Takes the picture as it is; otherwise it is made small enough for a poor connection. */
   original?: boolean
   /** Cuts the middle out, at this size in pixels. */
@@ -22,13 +25,13 @@ export interface PictureChoice {
 }
 
 /** Opens the phone's own chooser. Nothing was chosen: an empty list. */
-export function pick(accept: string, multiple: boolean, camera = false): Promise<File[]> {
+export function pick(accept: string, multiple: boolean, camera?: Facing | false): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
     input.accept = accept
     input.multiple = multiple
-    if (camera) input.capture = 'environment'
+    if (camera) input.capture = camera === 'front' ? 'user' : 'environment'
     input.hidden = true
     const end = () => {
       input.remove()
@@ -64,9 +67,9 @@ function firstOf(files: File[], count: number): File[] {
 
 /** Takes or chooses pictures. */
 export async function choosePictures(choice: PictureChoice = {}): Promise<ChosenFile[]> {
-  const { count = 1, from = await askSource('拍照'), original, crop } = choice
+  const { count = 1, from = await askSource('拍照'), facing = 'back', original, crop } = choice
   if (!from || count < 1) return []
-  const files = await pick('image/*', from === 'album' && count > 1, from === 'camera')
+  const files = await pick('image/*', from === 'album' && count > 1, from === 'camera' && facing)
   const chosen: ChosenFile[] = []
   // One after the other: a cheap phone can't hold nine open pictures.
   for (const file of firstOf(files, count))
@@ -79,7 +82,7 @@ export async function chooseVideo(
   choice: { from?: 'camera' | 'album' } = {},
 ): Promise<ChosenFile | undefined> {
   const { from = await askSource('拍摄') } = choice
-  const [file] = from ? await pick('video/*', false, from === 'camera') : []
+  const [file] = from ? await pick('video/*', false, from === 'camera' && 'back') : []
   return file && keep(file)
 }
 

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import { upload } from '@/platform/network'
+import { uploadPhoto } from './photos'
+
+vi.mock('@/platform/network', () => ({ upload: vi.fn() }))
+
+const answers = (body: unknown) => vi.mocked(upload).mockResolvedValue({ status: 200, body })
+const fileUrl = 'https://files.example/1.jpg'
+
+test.each([
+  { code: 200, data: { fileUrl, success: true } },
+  { code: '200', data: { fileUrl } },
+])('a stored photo has an address: %j', async (reply) => {
+  answers(reply)
+  expect(await uploadPhoto('_doc/1.jpg')).toBe(fileUrl)
+})
+
+test.each([
+  [{ code: 500, msg: '文件过大', data: null }, '文件过大'],
+  [{ code: 200, data: { fileUrl, success: false } }, '上传失败，请重试'],
+  [{ code: 200, data: {} }, '上传失败，请重试'],
+  ['<html>', '上传失败，请重试'],
+])('a photo that was not stored says so: %j', async (reply, reason) => {
+  answers(reply)
+  await expect(uploadPhoto('_doc/1.jpg')).rejects.toBe(reason)
+})
+
+test('a picture held as the text of an address is sent as a file', async () => {
+  answers({ code: 200, data: { fileUrl } })
+  await uploadPhoto(`data:image/png;base64,${btoa('picture')}`)
+  const file = vi.mocked(upload).mock.lastCall?.[0].file as Blob
+  expect(await file.text()).toBe('picture')
+})
