@@ -1,3 +1,5 @@
+import { Readable } from 'node:stream'
+import type { WebSocket } from 'ws'
 import type { Person } from './site/people.ts'
 
 /** A file that came with a multipart upload. */
@@ -32,6 +34,12 @@ export type Answer = (ask: Ask) => unknown
 /** A table of calls and their answers, each key a method and a path: `POST /app-api/company/info/:id`. */
 export const answers = (table: Record<string, Answer>) => table
 
+/** Talks over a websocket that has just opened. */
+export type Channel = (socket: WebSocket, ask: Ask) => void
+
+/** A table of websockets by their path. An answers file exports it as `channels`. */
+export const channels = (table: Record<string, Channel>) => table
+
 export class Refusal extends Error {
   constructor(
     readonly code: number,
@@ -57,13 +65,35 @@ export const whole = (body: unknown) => new Whole(body)
 export class SentFile {
   constructor(
     readonly type: string,
-    readonly content: Buffer | string,
+    readonly content: Buffer | string | Readable,
     readonly headers: Record<string, string> = {},
   ) {}
 }
 
 /** A file in place of JSON. */
 export const file = (...parts: ConstructorParameters<typeof SentFile>) => new SentFile(...parts)
+
+export interface StreamedEvent {
+  id?: string | number
+  event?: string
+  data: string
+}
+
+const written = ({ id, event, data }: StreamedEvent) =>
+  [
+    id === undefined ? '' : `id: ${id}\n`,
+    event ? `event: ${event}\n` : '',
+    ...data.split('\n').map((line) => `data: ${line}\n`),
+    '\n',
+  ].join('')
+
+/** Server-sent events, each as it comes. The source ends early when the phone hangs up. */
+export function events(source: AsyncIterable<StreamedEvent>) {
+  async function* text() {
+    for await (const event of source) yield written(event)
+  }
+  return file('text/event-stream; charset=utf-8', Readable.from(text()), { 'cache-control': 'no-store' })
+}
 
 export const textOf = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : ''

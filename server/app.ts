@@ -72,30 +72,37 @@ async function sendBuilt(request: FastifyRequest, reply: FastifyReply): Promise<
   return true
 }
 
-/** Answers with a part of the app; calls `missing` when there is none at this address. */
-export type AppServer = (request: FastifyRequest, reply: FastifyReply, missing: () => void) => Promise<void>
+export interface AppServer {
+  /** Answers with a part of the app; calls `missing` when there is none at this address. */
+  serve(request: FastifyRequest, reply: FastifyReply, missing: () => void): Promise<void>
+  close?(): Promise<void>
+}
 
 /** The app as `npm start` built it. */
-export const builtApp: AppServer = async (request, reply, missing) => {
-  if (!(await sendBuilt(request, reply))) missing()
+export const builtApp: AppServer = {
+  async serve(request, reply, missing) {
+    if (!(await sendBuilt(request, reply))) missing()
+  },
 }
 
 /** The app straight from its source, with hot reload over the port of the site. */
-export async function liveApp(site: Server): Promise<AppServer & { close(): Promise<void> }> {
+export async function liveApp(site: Server): Promise<AppServer> {
   const { createServer } = await import('vite')
   const vite = await createServer({
     root,
     appType: 'custom',
     server: { middlewareMode: true, ws: { server: site } },
   })
-  const serve: AppServer = async (request, reply, missing) => {
-    if (request.url.split('?')[0] === '/') {
-      const page = await readFile(resolve(root, 'index.html'), 'utf8')
-      await reply.type(types['.html'] ?? '').send(await vite.transformIndexHtml(request.url, page))
-    } else {
-      reply.hijack()
-      vite.middlewares(request.raw, reply.raw, missing)
-    }
+  return {
+    async serve(request, reply, missing) {
+      if (request.url.split('?')[0] === '/') {
+        const page = await readFile(resolve(root, 'index.html'), 'utf8')
+        await reply.type(types['.html'] ?? '').send(await vite.transformIndexHtml(request.url, page))
+      } else {
+        reply.hijack()
+        vite.middlewares(request.raw, reply.raw, missing)
+      }
+    },
+    close: () => vite.close(),
   }
-  return Object.assign(serve, { close: () => vite.close() })
 }

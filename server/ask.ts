@@ -54,9 +54,16 @@ async function readUploads(request: FastifyRequest): Promise<[Fields, Upload[]]>
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** A websocket and a stream of events carry the token in their address. */
+export function guestOf(request: FastifyRequest) {
+  const { token } = request.query as Fields
+  const tokens = [request.headers.token, request.headers['app-token'], token]
+  return tokens.map((one) => signedIn.get(String(one))).find(Boolean)
+}
+
 export async function askOf(request: FastifyRequest): Promise<Ask> {
   const header = (name: string) => String(request.headers[name.toLowerCase()] ?? '')
-  const guest = signedIn.get(header('token')) ?? signedIn.get(header('app-token'))
+  const guest = guestOf(request)
   const [sent, files] = request.isMultipart() ? await readUploads(request) : [request.body, []]
   return {
     guest,

@@ -3,9 +3,10 @@ import { createServer, type Server } from 'node:http'
 import multipart from '@fastify/multipart'
 import websocket from '@fastify/websocket'
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
-import { Refusal, SentFile, Whole, type Answer } from './answers.ts'
+import { Refusal, SentFile, Whole, type Answer, type Channel } from './answers.ts'
 import type { AppServer } from './app.ts'
-import { askOf, readForm, readJson, withOrigin } from './ask.ts'
+import { askOf, guestOf, readForm, readJson, withOrigin } from './ask.ts'
+import { connects } from './lines.ts'
 
 const largest = 200 * 1024 * 1024
 const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
@@ -31,16 +32,22 @@ async function answerOf(answer: Answer, request: FastifyRequest): Promise<unknow
   }
 }
 
-/** Every file in answers/ brings the calls of one business. */
+interface Business {
+  default?: Record<string, Answer>
+  channels?: Record<string, Channel>
+}
+
+/** Every file in answers/ brings the calls and websockets of one business. */
 async function addAnswers(site: FastifyInstance) {
   const folder = new URL('./answers/', import.meta.url)
   for (const file of (await readdir(folder)).filter((name) => /^[^.]+\.ts$/.test(name)).sort()) {
-    const { default: table } = (await import(new URL(file, folder).href)) as {
-      default: Record<string, Answer>
-    }
-    for (const [call, answer] of Object.entries(table)) {
+    const business = (await import(new URL(file, folder).href)) as Business
+    for (const [call, answer] of Object.entries(business.default ?? {})) {
       const [method = '', url = ''] = call.split(' ')
       site.route({ method, url, handler: reply(answer) })
+    }
+    for (const [url, channel] of Object.entries(business.channels ?? {})) {
+      site.get(url, { websocket: true }, async (socket, request) => channel(socket, await askOf(request)))
     }
   }
 }
@@ -69,9 +76,15 @@ export async function sampleSite(app?: (server: Server) => Promise<AppServer>): 
   site.addContentTypeParser('text/plain', { parseAs: 'string' }, (_request, text, done) => done(null, text))
   await site.register(multipart, { limits: { fileSize: largest } })
   await site.register(websocket, { options: { server: ownUpgrades(site.server) } })
+  site.addHook('onRequest', (request, _response, done) => {
+    const guest = guestOf(request)
+    // Without `done` the request stays unanswered, as it would without a network.
+    if (!guest || connects(guest, request.raw.socket)) done()
+  })
   await addAnswers(site)
 
-  const serveApp = await app?.(site.server)
+  const appServer = await app?.(site.server)
+  site.addHook('preClose', async () => appServer?.close?.())
   site.setNotFoundHandler(async (request, response) => {
     const missing = () => {
       const msg = `示例工地没有这个接口：${request.method} ${pathOf(request)}`
@@ -79,9 +92,9 @@ export async function sampleSite(app?: (server: Server) => Promise<AppServer>): 
       response.raw.writeHead(404, { 'content-type': 'application/json; charset=utf-8' })
       response.raw.end(JSON.stringify({ code: 404, msg, data: null }))
     }
-    if (serveApp && (request.method === 'GET' || request.method === 'HEAD')) {
-      await serveApp(request, response, missing)
-    } else missing()
+    const reads = request.method === 'GET' || request.method === 'HEAD'
+    if (appServer && reads) await appServer.serve(request, response, missing)
+    else missing()
   })
   site.setErrorHandler((error: Error & { statusCode?: number }, request, response) => {
     const code = error.statusCode ?? 500

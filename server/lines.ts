@@ -1,0 +1,23 @@
+import type { Socket } from 'node:net'
+import type { Person } from './site/people.ts'
+
+/** Each open connection, by the person whose phone is at its other end. */
+const lines = new Map<Socket, Person>()
+const offlineUntil = new Map<Person, number>()
+
+/** Notes that a phone asks over this connection. Tells whether it may: otherwise nothing must answer it. */
+export function connects(person: Person, line: Socket): boolean {
+  if (Date.now() < (offlineUntil.get(person) ?? 0)) {
+    line.destroy()
+    return false
+  }
+  if (!lines.has(line)) line.once('close', () => lines.delete(line))
+  lines.set(line, person)
+  return true
+}
+
+/** Tears down every connection of a person, and refuses new ones for some seconds: a dead spot on the site. */
+export function disconnect(person: Person, seconds = 0) {
+  offlineUntil.set(person, Date.now() + seconds * 1000)
+  for (const [line, holder] of lines) if (holder === person) line.destroy()
+}
