@@ -1,5 +1,5 @@
 import { readonly, ref, shallowRef } from 'vue'
-import { storage, type KeyValueStore } from '@/platform/storage'
+import { runStorage, storage, type KeyValueStore } from '@/platform/storage'
 
 /** The main server's record of whoever is signed in. */
 export interface UserInfo {
@@ -73,6 +73,8 @@ export function rememberLogin(given: string) {
 
 export function forgetPerson() {
   storage.remove(...storage.keys().filter((key) => !phoneSettings.includes(key)))
+  // The queries of pages that the browser could still go forward to are there too.
+  runStorage.remove(...runStorage.keys())
   user.value = undefined
   changes.value++
 }

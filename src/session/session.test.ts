@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '@/platform/storage'
+import { runStorage, storage } from '@/platform/storage'
 import { $checkLogin, endLogin, erpToken, loginTurn, personal, startLogin, thisLogin, userinfo } from '.'
 
 const person = (name: string) => ({ id: name, userCode: `code ${name}`, name, mobile: '', avater: '' })
@@ -49,6 +49,7 @@ test('the end tells the server first, lets everyone clear up, and leaves only th
   await startLogin('ann')
   storage.set('__system:themeConf__', 'dark')
   personal.set('defaultProject', { projectId: '1' })
+  runStorage.set('page:1', 'idCardNo=1')
   calls = []
   const turns: unknown[] = []
   const stop = loginTurn.on((turn) => turns.push([turn, storage.get('tocken')]))
@@ -57,7 +58,7 @@ test('the end tells the server first, lets everyone clear up, and leaves only th
   stop()
   expect(calls).toEqual(['logout ann'])
   expect(turns).toEqual([['loginEnd', 'ann']])
-  expect(storage.keys()).toEqual(['__system:themeConf__'])
+  expect([storage.keys(), runStorage.keys()]).toEqual([['__system:themeConf__'], []])
   expect([$checkLogin(), userinfo.value]).toEqual([false, undefined])
 })
 
