@@ -25,7 +25,7 @@ export default answers({
         projectName: project?.name,
         commentId: project?.commentId,
         postName: member.postName,
-        projectCompanyName: firms[member.firm],
+        projectCompanyName: firms[member.firm].name,
       },
       userProject: membershipsOf(me).map(entryOf),
     }

@@ -47,10 +47,10 @@ export const projects: Project[] = [
 
 /** The firms that build together; the first runs the sites. */
 export const firms = {
-  contractor: '青禾筑工建设集团有限公司',
-  carpenters: '梧桐木作建筑劳务有限公司',
-  fitters: '云雀机电安装有限公司',
-  supervisors: '松果工程监理有限公司',
+  contractor: { id: '5001', name: '青禾筑工建设集团有限公司', type: '总包单位' },
+  carpenters: { id: '5002', name: '梧桐木作建筑劳务有限公司', type: '劳务分包' },
+  fitters: { id: '5003', name: '云雀机电安装有限公司', type: '专业分包' },
+  supervisors: { id: '5004', name: '松果工程监理有限公司', type: '监理单位' },
 }
 
 /** A person's place in a project. */
