@@ -29,6 +29,7 @@ import type { TaskRecord } from './tasks/types'
 import { avatars } from './users/avatars'
 
 export { uploadHeaders } from './calls/access'
+export { taskColorList } from './tasks/colors'
 export * from './topics'
 export type * from './dialogs/types'
 export type * from './files/types'

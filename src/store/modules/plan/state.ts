@@ -30,6 +30,9 @@ const initial = () => ({
   wsOpenNum: 0,
   /** How many loads of the conversations take longer than usual. */
   loadDialogs: 0,
+  /** Whether the conversations have come, and why the last load of them didn't. */
+  dialogsLoaded: false,
+  dialogsFailure: undefined as unknown,
 
   /** The current conversation, the message it was opened at, and the one to jump to after a search. */
   dialogId: 0,
@@ -117,6 +120,8 @@ export const packs = recordsOf<PackProgress>((pack) => pack.name)
 export function clearProject() {
   for (const records of [dialogs, todos, tops, plans, tasks, taskFlows, taskFlowItems]) records.clear()
   const {
+    dialogsLoaded,
+    dialogsFailure,
     dialogId,
     dialogMsgId,
     dialogSearchMsgId,
@@ -127,6 +132,8 @@ export function clearProject() {
     taskCompleteTemps,
   } = initial()
   Object.assign(state, {
+    dialogsLoaded,
+    dialogsFailure,
     dialogId,
     dialogMsgId,
     dialogSearchMsgId,

@@ -1,7 +1,7 @@
 import { formatDate, secondsOf } from '@/functions/times'
 import { call } from '../calls/call'
 import { changesOf, type Page } from '../calls/changes'
-import { isRunning, onEraEnd, sharing } from '../calls/era'
+import { era, isRunning, onEraEnd, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { getDialogLatestMsgs } from '../messages/pages'
 import { dialogs, state } from '../state'
@@ -33,6 +33,8 @@ export async function getDialogAuto(): Promise<void> {
     dialogs.clear()
     throw parameterError()
   }
+  const own = era()
+  state.dialogsFailure = undefined
   let late = false
   let patience: ReturnType<typeof setTimeout> | undefined
   const lateness = setTimeout(() => {
@@ -44,6 +46,10 @@ export async function getDialogAuto(): Promise<void> {
   })
   try {
     await sharing('dialogs', () => Promise.race([loadChanges(), timeout]))
+    if (!own.aborted) state.dialogsLoaded = true
+  } catch (failure) {
+    if (!own.aborted) state.dialogsFailure = failure
+    throw failure
   } finally {
     clearTimeout(patience)
     clearTimeout(lateness)

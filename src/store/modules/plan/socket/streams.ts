@@ -15,15 +15,17 @@ function end(address: string) {
   streams.delete(address)
 }
 
-async function listen(url: string, { signal }: AbortController, done: () => void) {
+async function listen(url: string, stream: AbortController) {
+  const { signal } = stream
   let left = retries
   while (!signal.aborted) {
     await serverEvents({ url, signal }, ({ id, type, data }) => {
       left = retries
       if (type === 'append' || type === 'replace') dialogMsgChange.emit({ id, type, text: data })
-      if (type === 'done') done()
+      // The server ends the stream now; the next one at this address is a new one.
+      if (type === 'done') streams.delete(url)
     }).catch(() => undefined)
-    if (signal.aborted || left-- === 0) return
+    if (streams.get(url) !== stream || left-- === 0) return
     await new Promise((resolve) => setTimeout(resolve, interval))
   }
 }
@@ -34,7 +36,7 @@ export function streamDialogMsg(address: string) {
   if (streams.has(url)) return
   const stream = new AbortController()
   streams.set(url, stream)
-  void listen(url, stream, () => end(url))
+  void listen(url, stream)
   const [oldest] = streams.keys()
   if (streams.size > 10 && oldest) end(oldest)
 }

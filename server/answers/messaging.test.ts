@@ -1,0 +1,79 @@
+// @vitest-environment node
+import { beforeAll, expect, test } from 'vitest'
+import type { FastifyInstance } from 'fastify'
+import type { WebSocket } from 'ws'
+import type { Ask } from '../answers.ts'
+import { planSocket, type Frame } from '../planSocket.ts'
+import { sampleSite } from '../site.ts'
+import { personOf, signIn } from '../site/people.ts'
+
+let site: FastifyInstance
+beforeAll(async () => {
+  site = await sampleSite()
+})
+
+/** A phone in somebody's hand: it calls the plan server and hears its socket. */
+function phone(id: string) {
+  const guest = personOf(id)
+  if (!guest) throw new Error('Nobody has this id')
+  const token = signIn(guest)
+  const heard: Frame[] = []
+  const socket = { send: (text: string) => heard.push(JSON.parse(text)), on: () => {} }
+  planSocket(socket as unknown as WebSocket, { guest, origin: '' } as unknown as Ask)
+  return {
+    heard: (mode: string) => heard.filter((frame) => frame.mode === mode || frame.action === mode),
+    async call(path: string, body: object = {}) {
+      const reply = await site.inject({
+        method: 'POST',
+        url: `/api/${path}`,
+        headers: { token },
+        payload: body,
+      })
+      return reply.json()
+    },
+  }
+}
+
+const group = async (one: ReturnType<typeof phone>) => {
+  const { data } = await one.call('dialog/list', { timerange: '0,0' })
+  return data.records[0]
+}
+
+test('what one person says reaches the others with counts of their own, until they have read it', async () => {
+  const [ann, bob] = [phone('1001'), phone('1006')]
+  const { id: dialogId, unread } = await group(ann)
+  const { data: said } = await bob.call('dialog/msg/sendtext', { dialogId, text: '<p>收到</p>' })
+  expect(said).toMatchObject({ userId: 1006, percentage: 0 })
+  expect(said.readTime).toBeTruthy()
+  expect(ann.heard('add')).toMatchObject([{ data: { id: said.id, readTime: null } }])
+
+  const before = await group(ann)
+  expect([before.unread, before.lastMsg.id]).toEqual([unread + 1, said.id])
+  const { data: read } = await ann.call('dialog/msg/read', { id: [{ id: before.unreadOne, dialogId }] })
+  expect(read).toMatchObject([{ id: dialogId, unread: 0, unreadOne: 0 }])
+  expect(read[0].userMs).toBeGreaterThan(before.userMs)
+  expect(bob.heard('readed')).toMatchObject([{ data: { id: said.id, percentage: 11 } }])
+
+  await bob.call('dialog/msg/withdraw', { msgId: said.id })
+  expect(ann.heard('delete')).toMatchObject([{ data: { id: said.id, dialogId } }])
+  expect((await group(ann)).lastMsg.id).not.toBe(said.id)
+})
+
+test('a sync brings what has changed since its stamp, and nobody reads what is not theirs', async () => {
+  const [ann, eve] = [phone('1001'), phone('1005')]
+  const soon = Math.floor(Date.now() / 1000) + 60
+  const { data } = await ann.call('dialog/list', { timerange: `${soon},${soon}` })
+  expect(data).toMatchObject({ records: [], total: 0, deleted_id: [] })
+  const { id: dialogId } = await group(ann)
+  expect(await eve.call('dialog/msg/list', { dialogId })).toMatchObject({ code: -4003, data: { dialogId } })
+})
+
+test('a changed task reaches those who work on the plan', async () => {
+  const [ann, bob] = [phone('1001'), phone('1011')]
+  const { data } = await ann.call('plan/task/list', { timerange: '0,0' })
+  const task = data.records.find(({ name }: { name: string }) => name === '五层模板支设')
+  const done = await ann.call('plan/task/edit', { taskId: task.id, flowItemId: 4 })
+  expect(done.data).toMatchObject({ flowItemName: 'end|已完成', completeTime: expect.any(String) })
+  expect(bob.heard('update')).toMatchObject([{ type: 'planTask', data: { id: task.id, owner: 1 } }])
+  expect(ann.heard('update')).toEqual([])
+})
