@@ -1,0 +1,34 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import { realNameState } from '@/utils/api/account'
+import { useRealName } from './realName'
+
+const stored = vi.hoisted(() => ({ realNameState: '' }))
+vi.mock('@/session', () => ({ $checkLogin: () => true, token: () => 'ann', userinfo: { value: stored } }))
+vi.mock('@/utils/api/account')
+
+const reply = (code: number) => Promise.resolve({ code, msg: '', data: null })
+
+test.each([
+  ['the stored record until the server answers', 'Y', () => new Promise<never>(() => {}), true],
+  [
+    'the stored record when the server does not answer',
+    'Y',
+    () => Promise.reject(new Error('no network')),
+    true,
+  ],
+  ['the server, who says no', 'Y', () => reply(999), false],
+  ['the server, who says yes', 'N', () => reply(200), true],
+])('who has proved who they are is decided by %s', async (_by, state, answer, expected) => {
+  stored.realNameState = state
+  vi.mocked(realNameState).mockImplementation(answer)
+  const page = new OpenPage({ path: 'pages/my/index', meta: {} }, '')
+  page.visible = true
+  const tab = defineComponent({ setup: useRealName, template: '<i />' })
+  const { vm } = mount(tab, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  expect(vm.verified).toBe(expected)
+})
