@@ -15,11 +15,15 @@ function reply(answer: Answer) {
   return async (request: FastifyRequest, response: FastifyReply) => {
     const body = await answerOf(answer, request)
     if (body instanceof SentFile) return response.headers(body.headers).type(body.type).send(body.content)
+    // Failures of the business are told in the body alone. A file that doesn't exist has no body to tell it.
+    if (request.method === 'GET' && isMissing(body)) response.code(404)
     return response
       .type('application/json; charset=utf-8')
       .send(withOrigin(JSON.stringify(body), `${request.protocol}://${request.host}`))
   }
 }
+
+const isMissing = (body: unknown) => typeof body === 'object' && body && 'code' in body && body.code === 404
 
 async function answerOf(answer: Answer, request: FastifyRequest): Promise<unknown> {
   try {
