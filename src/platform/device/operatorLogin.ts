@@ -67,6 +67,8 @@ function sampleOperator(): OperatorLogin {
 
 /** The service, where this phone has one. */
 export async function operatorLogin(): Promise<OperatorLogin | undefined> {
+  // An app with servers of its own has no sample site to ask.
+  if (import.meta.env.VITE_BASE_URL) return undefined
   const service = sampleOperator()
   return service.preLogin().then(
     () => service,
