@@ -24,17 +24,20 @@ import {
   tops,
   users,
 } from './state'
+import { planWithView } from './plans/view'
+import * as taskForm from './tasks/form'
 import { assistedOf, dashboardOf, nestTasks } from './tasks/lists'
 import type { TaskRecord } from './tasks/types'
 import { avatars } from './users/avatars'
 
-export { uploadHeaders } from './calls/access'
+export { downUrl, uploadHeaders } from './calls/access'
 export { taskColorList } from './tasks/colors'
 export * from './topics'
 export type * from './dialogs/types'
 export type * from './files/types'
 export type * from './messages/types'
 export type * from './plans/types'
+export type { RelatedFunction, RelatedMenu, TaskResource } from './tasks/form'
 export type * from './tasks/types'
 export type * from './users/types'
 
@@ -160,11 +163,7 @@ const actions = later(
  */
 export const usePlanStore = defineStore('plan', () => {
   const project = useProjectStore()
-  /** The current plan and how the person looks at it. */
-  const planData = computed(() => {
-    const plan = plans.get(state.planId)
-    return { ...plan, cacheParameter: plan && planParameters.get(plan.id) }
-  })
+  const planData = computed(() => planWithView(plans.get(state.planId), planParameters.get(state.planId)))
   const dashboardTask = computed(() => dashboardOf(tasks.list.value, state.taskCompleteTemps, formatDate()))
   const assistTask = computed(() => assistedOf(tasks.list.value, state.taskCompleteTemps))
   const transforTasks = (list: readonly TaskRecord[]) => nestTasks(list, (id) => tasks.get(id))
@@ -178,6 +177,11 @@ export const usePlanStore = defineStore('plan', () => {
     appUserProject: computed(() => project.entries ?? []),
     identityType: computed(() => project.current?.identityType ?? ''),
     userAvatar: avatars,
+    resourceParamList: taskForm.resourceParamList,
+    addResourceParamList: taskForm.addResourceParamList,
+    deleteResourceParam: taskForm.deleteResourceParam,
+    deleteAllResourceParam: taskForm.deleteAllResourceParam,
+    relation: taskForm.relation,
     isLoad,
     planData,
     dashboardTask,

@@ -5,6 +5,7 @@ import type { FileRecord, PackProgress } from './files/types'
 import type { DialogMessage } from './messages/types'
 import type { PlanColumn, PlanParameter, PlanRecord } from './plans/types'
 import { recordsOf, type Id } from './records'
+import { clearTaskForm } from './tasks/form'
 import type {
   TaskContent,
   TaskFile,
@@ -56,6 +57,8 @@ const initial = () => ({
   /** The current plan, or "all_task". */
   planId: 0 as Id,
   planTotal: 0,
+  /** The group of tasks on its board in which a sub-task is being written. */
+  openKeyType: '',
   /** The open task. */
   taskId: 0,
   /** The task that is open in the archive, from where it is not forgotten. */
@@ -151,4 +154,5 @@ export function clearPerson() {
     records.clear()
   clearProject()
   Object.assign(state, initial())
+  clearTaskForm()
 }

@@ -1,3 +1,4 @@
+import { urlAddParams } from '@/functions/addresses'
 import { runStorage } from '@/platform/storage'
 import { token } from '@/session'
 import { state } from '../state'
@@ -13,6 +14,9 @@ export const uploadHeaders = () => ({
   fd: runStorage.text('userWsFd'),
   'Client-Type': 'app',
 })
+
+/** The address of a file for somebody who may see it. */
+export const downUrl = (address: string) => urlAddParams(address, { token: state.userToken })
 
 /** The server numbers the sockets. */
 export const keepSocketNumber = (fd: number | string) => runStorage.set('userWsFd', String(fd))

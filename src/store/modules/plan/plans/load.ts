@@ -4,9 +4,9 @@ import { changesOf, type Page } from '../calls/changes'
 import { sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { isId, sameId, type Id } from '../records'
-import { columns, plans, state } from '../state'
+import { columns, planParameters, plans, state } from '../state'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from './cache'
-import { planParameter, togglePlanParameter } from './parameters'
+import { togglePlanParameter } from './parameters'
 import type { ArrivingPlan, PlanColumn, PlanRecord } from './types'
 
 /** Stands for the tasks of all plans, before every other. */
@@ -108,7 +108,7 @@ export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
   saveColumn(data)
   const own = columns.list.value.filter((column) => sameId(column.planId, planId))
   // A single column says less than a table.
-  if (own.length === 1 && !planParameter(planId)?.menuInit)
+  if (own.length === 1 && !planParameters.get(planId)?.menuInit)
     togglePlanParameter({ planId, key: { menuInit: true, menuType: 'table' } })
   return data
 }

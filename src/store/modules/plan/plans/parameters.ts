@@ -2,20 +2,7 @@ import type { Id } from '../records'
 import { planParameters, state } from '../state'
 import { keepPlanParameters } from '../stored'
 import type { PlanParameter } from './types'
-
-export const planParameterTemplate = (planId: Id): PlanParameter => ({
-  planId,
-  menuInit: false,
-  menuType: 'table',
-  chat: false,
-  showMy: true,
-  showHelp: true,
-  showUndone: true,
-  showCompleted: false,
-  completedTask: false,
-})
-
-export const planParameter = (planId: Id) => planParameters.get(planId)
+import { planParameterTemplate } from './view'
 
 type Setting = Exclude<keyof PlanParameter, 'planId'>
 
