@@ -76,15 +76,21 @@ export async function slowPhone(
   }
 }
 
-const middle = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0
+type Figures = Record<string, number>
 
-/** Runs a measurement several times and takes the middle of each figure. */
-export async function often(
+/** The lower quarter: what lies above it is mostly what else the machine had to do. */
+const typical = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 4)] ?? 0
+
+/** Measures several things in turns, so that a busy moment meets them all, and gives the typical figures of each. */
+export async function inTurns(
   times: number,
-  measure: () => Promise<Record<string, number>>,
-): Promise<Record<string, number>> {
-  const runs: Record<string, number>[] = []
-  for (let run = 0; run < times; run++) runs.push(await measure())
-  const names = Object.keys(runs[0] ?? {})
-  return Object.fromEntries(names.map((name) => [name, middle(runs.map((run) => run[name] ?? 0))]))
+  measures: readonly (() => Promise<Figures>)[],
+): Promise<Figures[]> {
+  const runs = measures.map((): Figures[] => [])
+  for (let turn = 0; turn < times; turn++)
+    for (const [at, measure] of measures.entries()) runs[at]?.push(await measure())
+  return runs.map((figures) => {
+    const names = Object.keys(figures[0] ?? {})
+    return Object.fromEntries(names.map((name) => [name, typical(figures.map((run) => run[name] ?? 0))]))
+  })
 }

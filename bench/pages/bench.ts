@@ -1,30 +1,17 @@
-import { resolve } from 'node:path'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import type { Browser } from 'playwright-core'
 import Components from 'unplugin-vue-components/vite'
-import { build, preview, type InlineConfig } from 'vite'
+import type { InlineConfig } from 'vite'
 import { startSite } from '../../server/index.ts'
 import { storageOf } from '../../server/site/logins.ts'
 import { people } from '../../server/site/people.ts'
-import { often, slowPhone } from '../stopwatch.ts'
+import { serve } from '../serve.ts'
+import { inTurns, slowPhone } from '../stopwatch.ts'
 
 const bare: InlineConfig = {
   configFile: false,
   plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] })],
-}
-
-/** Builds one of the two apps beside this file and serves it. */
-async function serve(name: string, config: InlineConfig) {
-  const place: InlineConfig = {
-    ...config,
-    root: resolve('bench/pages', name),
-    logLevel: 'error',
-    build: { outDir: resolve('.bench', name), emptyOutDir: true },
-  }
-  await build(place)
-  const server = await preview({ ...place, preview: { port: 0, host: 'localhost' } })
-  return { address: server.resolvedUrls?.local[0] ?? '', close: () => server.close() }
 }
 
 const back = '[aria-label=返回]'
@@ -71,15 +58,15 @@ function compare(what: string, unit: string, ours: number | undefined, theirs: n
 /** The app's pages beside a bare page of the same content: what loads, how soon it stands, and the way back. */
 export default async function pages(browser: Browser) {
   const [app, plain, site] = [
-    await serve('app', { configFile: resolve('vite.config.ts') }),
-    await serve('bare', bare),
+    await serve('pages/app'),
+    await serve('pages/bare', bare),
     await startSite({ port: 0 }),
   ]
-  const [ours, theirs, entry] = [
-    await often(7, () => measurePages(browser, app.address, true)),
-    await often(7, () => measurePages(browser, plain.address, false)),
-    await often(7, () => measureEntry(browser, `http://localhost:${site.port}/`)),
-  ]
+  const [ours = {}, theirs = {}, entry = {}] = await inTurns(11, [
+    () => measurePages(browser, app.address, true),
+    () => measurePages(browser, plain.address, false),
+    () => measureEntry(browser, `http://localhost:${site.port}/`),
+  ])
   await Promise.all([app.close(), plain.close(), site.close()])
 
   columns('', 'app', 'bare', 'ratio')
