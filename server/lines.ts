@@ -1,13 +1,13 @@
 import type { Socket } from 'node:net'
 import type { Person } from './site/people.ts'
 
-/** Each open connection, by the person whose phone is at its other end. */
-const lines = new Map<Socket, Person>()
+/** Each open connection, by the person whose phone asked over it last. */
+const lines = new Map<Socket, Person | undefined>()
 const offlineUntil = new Map<Person, number>()
 
-/** Notes that a phone asks over this connection. Tells whether it may: otherwise nothing must answer it. */
-export function connects(person: Person, line: Socket): boolean {
-  if (Date.now() < (offlineUntil.get(person) ?? 0)) {
+/** Notes who asks over a connection. Tells whether they may: otherwise nothing must answer them. */
+export function connects(person: Person | undefined, line: Socket): boolean {
+  if (person && Date.now() < (offlineUntil.get(person) ?? 0)) {
     line.destroy()
     return false
   }

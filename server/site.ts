@@ -81,9 +81,8 @@ export async function sampleSite(app?: (server: Server) => Promise<AppServer>): 
   await site.register(multipart, { limits: { fileSize: largest } })
   await site.register(websocket, { options: { server: ownUpgrades(site.server) } })
   site.addHook('onRequest', (request, _response, done) => {
-    const guest = guestOf(request)
     // Without `done` the request stays unanswered, as it would without a network.
-    if (!guest || connects(guest, request.raw.socket)) done()
+    if (connects(guestOf(request), request.raw.socket)) done()
   })
   await addAnswers(site)
 

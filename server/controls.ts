@@ -1,0 +1,49 @@
+import { readdir } from 'node:fs/promises'
+
+export interface Field {
+  name: string
+  label: string
+  value?: string
+  /** The values to choose from, with their texts; without them it is a text to write. */
+  options?: readonly (readonly [value: string, text: string])[]
+}
+
+export interface Row {
+  text: string
+  about?: string
+  /** What the row's button says; it acts with `{ row }`. */
+  button?: string
+  row?: string
+  href?: string
+}
+
+/** The browser keeps this and opens the app with it. */
+export class OpenApp {
+  constructor(readonly storage: Record<string, unknown>) {}
+}
+
+/** Something that a person can see or do on the site's own page, /sample. */
+export interface Control {
+  title: string
+  about?: string
+  fields?: () => readonly Field[]
+  button?: string
+  /** What stands now; the page asks again every few seconds. */
+  rows?: () => readonly Row[]
+  /** Does it, and says in a few words what happened. `refuse()` says why not. */
+  act?: (filled: Record<string, string>) => string | OpenApp | Promise<string>
+}
+
+/** Each file in controls/ brings those of one subsystem. */
+async function findControls(): Promise<Map<string, Control>> {
+  const folder = new URL('./controls/', import.meta.url)
+  const found = new Map<string, Control>()
+  for (const file of (await readdir(folder)).filter((name) => name.endsWith('.ts')).sort()) {
+    const { default: controls } = (await import(new URL(file, folder).href)) as { default: Control[] }
+    controls.forEach((control, at) => found.set(`${file.slice(0, -3)}-${at + 1}`, control))
+  }
+  return found
+}
+
+let controls: Promise<Map<string, Control>> | undefined
+export const allControls = () => (controls ??= findControls())
