@@ -19,6 +19,8 @@ interface ImportMetaEnv {
   readonly VITE_LICENCE_URL?: string
   readonly VITE_FACE_URL?: string
   readonly VITE_CLOUD_CODE?: string
+  readonly VITE_MAP_URL?: string
+  readonly VITE_MAP_KEY?: string
   readonly VITE_CAPTCHA_TYPE?: string
   readonly VITE_FEEDBACK_URL?: string
   /* `operator.ts` names those of the legal texts. */

@@ -30,6 +30,9 @@ export const licenceURL = server(import.meta.env.VITE_LICENCE_URL)
 export const faceURL = server(import.meta.env.VITE_FACE_URL)
 export const cloudCode = import.meta.env.VITE_CLOUD_CODE ?? ''
 
+/** What the map provider knows the app by when the main server asks it. */
+export const mapKey = import.meta.env.VITE_MAP_KEY ?? ''
+
 export const { callNumber } = operatorOf(import.meta.env)
 
 /** The form for the users' opinions, at an outside service. */

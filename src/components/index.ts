@@ -13,7 +13,11 @@ declare module 'vue' {
     CameraView: typeof import('./CameraView/index.vue').default
     Card: typeof import('./Card/index.vue').default
     Chips: typeof import('./Chips/index.vue').default
+    ComboBox: typeof import('./ComboBox/index.vue').default
+    DateBox: typeof import('./DateBox/index.vue').default
     Empty: typeof import('./Empty/index.vue').default
+    FormFrame: typeof import('./FormFrame/index.vue').default
+    FormRow: typeof import('./FormRow/index.vue').default
     InfoRow: typeof import('./InfoRow/index.vue').default
     Loaded: typeof import('./Loaded/index.vue').default
     Loading: typeof import('./Loading/index.vue').default
@@ -22,7 +26,11 @@ declare module 'vue' {
     PagedList: typeof import('./PagedList/index.vue').default
     PageState: typeof import('./PageState/index.vue').default
     PersonPicture: typeof import('./PersonPicture/index.vue').default
+    PictureUpload: typeof import('./PictureUpload/index.vue').default
+    RegionBox: typeof import('./RegionBox/index.vue').default
     SafeHtml: typeof import('./SafeHtml/index.vue').default
+    SelectBox: typeof import('./SelectBox/index.vue').default
+    TickTree: typeof import('./TickTree/index.vue').default
     Scrollbar: typeof import('./Scrollbar/index.vue').default
     TimeRange: typeof import('./timeRange/index.vue').default
     UserAvatar: typeof import('./UserAvatar/index.vue').default

@@ -1,4 +1,5 @@
-import { post } from '../request'
+import { mapKey } from '@/settings'
+import { get, post } from '../request'
 
 export interface Area {
   areaName: string
@@ -14,3 +15,10 @@ export const area = (ask: { parentId: string }) => post<Area[]>('/apix/area/list
 /** The city and the province that a county belongs to. */
 export const city = (ask: { id: string; parentId: '' }) =>
   post<{ city: { parentId: string }[]; province: { parentId: string }[] }[]>('/app-api/appDict/city', ask)
+
+/** What lies at a point, written as "longitude,latitude" in GCJ-02. */
+export const loat = (location: string, key = mapKey) =>
+  get<{ regeocode: { formattedAddress: string; addressComponent: { adcode: string } } }>(
+    '/app-api/appDict/restapi_amap',
+    { location, key },
+  )

@@ -1,0 +1,57 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import PictureUpload from './index.vue'
+
+const choosePictures = vi.hoisted(() => vi.fn())
+const uploadPhoto = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/device', () => ({ choosePictures, viewPictures: vi.fn() }))
+vi.mock('@/utils/api/photos', () => ({ uploadPhoto }))
+
+/** Uploads that end when the test says so, by the path of their picture. */
+let uploads: Record<string, { resolve: (address: string) => void; reject: (reason: unknown) => void }>
+beforeEach(() => {
+  uploads = {}
+  uploadPhoto.mockImplementation(
+    (path: string) => new Promise<string>((resolve, reject) => (uploads[path] = { resolve, reject })),
+  )
+})
+
+async function choose(...paths: string[]) {
+  choosePictures.mockResolvedValue(paths.map((path) => ({ path })))
+  const box = mount(PictureUpload, { props: { max: 3 } })
+  await box.find('.add').trigger('click')
+  await flushPromises()
+  return {
+    box,
+    held: () => box.emitted<[string[]]>('update:modelValue')?.at(-1)?.[0] ?? [],
+    busy: () => box.emitted<[boolean]>('update:busy')?.at(-1)?.[0],
+  }
+}
+
+test('only what arrived counts, in the order of the box', async () => {
+  const { box, held, busy } = await choose('a', 'b', 'c')
+  expect(box.find('.add').exists()).toBe(false)
+  uploads.c!.resolve('/c')
+  await flushPromises()
+  uploads.a!.resolve('/a')
+  await flushPromises()
+  expect([held(), busy()]).toEqual([['/a', '/c'], true])
+
+  uploads.b!.reject('文件过大')
+  await flushPromises()
+  expect([held(), busy()]).toEqual([['/a', '/c'], false])
+
+  await box.find('.state').trigger('click')
+  uploads.b!.resolve('/b')
+  await flushPromises()
+  expect(held()).toEqual(['/a', '/b', '/c'])
+})
+
+test('a picture that is removed while it is on its way never counts', async () => {
+  const { box, held } = await choose('a', 'b')
+  await box.find('.remove').trigger('click')
+  uploads.a!.resolve('/a')
+  uploads.b!.resolve('/b')
+  await flushPromises()
+  expect(held()).toEqual(['/b'])
+})
