@@ -19,7 +19,14 @@ export default [
   { path: 'pages/my/personal' },
   { path: 'pages/my/name' },
   { path: 'pages/my/Noname' },
-  { path: 'pages/card/notification' },
+  {
+    path: 'pages/card/notification',
+    as: 'newcomer',
+    steps: async (phone) => {
+      await top(phone).getByText('立即认证').click()
+      await top(phone).getByText('身份证认证').waitFor()
+    },
+  },
   { path: 'pages/card/prompt', as: 'nobody' },
   { path: 'pages/card/phone' },
   {
