@@ -12,12 +12,3 @@ export async function cutOut(photo: Blob, frame: HTMLElement): Promise<Blob> {
   picture.close()
   return new Promise((resolve) => canvas.toBlob((cut) => resolve(cut ?? photo), 'image/jpeg', 0.9))
 }
-
-/** The picture as the text of an address, which lives nowhere but where it is held. */
-export const dataAddress = (picture: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(new Error('图片读取失败'))
-    reader.readAsDataURL(picture)
-  })

@@ -119,3 +119,12 @@ export function fileSource(path: string): string {
   if (source === undefined) void open(path)
   return source ?? blank
 }
+
+/** A file as the text of an address, which lives nowhere but where it is held. */
+export const dataAddress = (file: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(new Error('文件读取失败'))
+    reader.readAsDataURL(file)
+  })

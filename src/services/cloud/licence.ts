@@ -1,3 +1,4 @@
+import { dataAddress, readFile } from '@/platform/files'
 import { http } from '@/platform/network'
 import { licenceURL } from '@/settings'
 import { asForm } from './call'
@@ -13,8 +14,11 @@ interface Reply {
   cardsinfo?: { items?: { content?: string }[] }[]
 }
 
-/** Reads a business licence from its photo, given as Base64 text. */
-export async function readLicence(img: string): Promise<Licence> {
+/** Reads a business licence from its photo, given by its local path. */
+export async function readLicence(path: string): Promise<Licence> {
+  const photo = await readFile(path)
+  if (!photo) throw '照片已不在手机上，请重新选择'
+  const img = (await dataAddress(photo)).replace(/^.*,/, '')
   const { body } = await http({
     url: `${licenceURL}/api/recoglenliu.do`,
     method: 'POST',
