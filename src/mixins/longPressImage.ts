@@ -3,9 +3,8 @@ import { topic } from '@/platform/events'
 import { hideLoading, showLoading, toast } from '@/platform/feedback'
 import { download, upload } from '@/platform/network'
 import { push } from '@/platform/pages'
-import { runStorage } from '@/platform/storage'
 import { planURL } from '@/settings'
-import { usePlanStore } from '@/store/modules/plan'
+import { uploadHeaders } from '@/store/modules/plan'
 import type { ApiResult } from '@/utils/request'
 
 /** A picture was pressed long, or its sheet is to close. */
@@ -33,11 +32,7 @@ export async function uploadIMage(picture: { dialogId: number | string; filePath
       url: `${planURL}/api/dialog/msg/sendfile`,
       file: picture.filePath,
       field: 'files',
-      headers: {
-        fd: runStorage.text('userWsFd'),
-        token: usePlanStore().userToken,
-        'Client-Type': 'app',
-      },
+      headers: uploadHeaders(),
       fields: { dialogId: picture.dialogId, replyId: 0, imageAttachment: 1 },
     })
     if ((body as ApiResult | undefined)?.code !== 200) throw body

@@ -119,33 +119,24 @@ export const taskFlowItems = recordsOf<TaskFlowItem>((item) => item.id)
 export const files = recordsOf<FileRecord>((file) => file.id)
 export const packs = recordsOf<PackProgress>((pack) => pack.name)
 
+const ofProject = [
+  'dialogsLoaded',
+  'dialogsFailure',
+  'dialogId',
+  'dialogMsgId',
+  'dialogSearchMsgId',
+  'planId',
+  'planTotal',
+  'taskId',
+  'allTaskObj',
+  'taskCompleteTemps',
+] as const
+
 /** What belongs to a project goes when another one becomes current. */
 export function clearProject() {
   for (const records of [dialogs, todos, tops, plans, tasks, taskFlows, taskFlowItems]) records.clear()
-  const {
-    dialogsLoaded,
-    dialogsFailure,
-    dialogId,
-    dialogMsgId,
-    dialogSearchMsgId,
-    planId,
-    planTotal,
-    taskId,
-    allTaskObj,
-    taskCompleteTemps,
-  } = initial()
-  Object.assign(state, {
-    dialogsLoaded,
-    dialogsFailure,
-    dialogId,
-    dialogMsgId,
-    dialogSearchMsgId,
-    planId,
-    planTotal,
-    taskId,
-    allTaskObj,
-    taskCompleteTemps,
-  })
+  const fresh = initial()
+  Object.assign(state, Object.fromEntries(ofProject.map((field) => [field, fresh[field]])))
 }
 
 /** Everything that belongs to a person goes with them. */

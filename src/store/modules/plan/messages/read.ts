@@ -1,6 +1,6 @@
 import { formatDate } from '@/functions/times'
 import { call, type CallResult } from '../calls/call'
-import { era, onEraEnd } from '../calls/era'
+import { onEraEnd } from '../calls/era'
 import { saveDialog } from '../dialogs/cache'
 import type { DialogPatch, DialogRecord } from '../dialogs/types'
 import { sameId, type Id } from '../records'
@@ -10,7 +10,8 @@ import type { DialogMessage } from './types'
 
 /** What was read and not reported: messages, each with its conversation if the reading changed its counts. */
 let waiting = new Map<number, number>()
-onEraEnd(() => {
+onEraEnd((over) => {
+  if (over === 'project') return
   waiting.clear()
   clearTimeout(state.readTimeout ?? undefined)
   state.readTimeout = null
@@ -56,7 +57,7 @@ const markRead = (arrived: readonly DialogMessage[]) => {
 async function report() {
   state.readTimeout = null
   if (!state.userId || !waiting.size) return
-  const own = era()
+  const reader = state.userId
   const reports = waiting
   waiting = new Map()
   const id = [...reports].map(([id, dialogId]) => ({ id, dialogId }))
@@ -68,9 +69,9 @@ async function report() {
     saveDialog(data)
   } catch (failure) {
     console.warn('Read messages will be reported later:', failure)
-    if (!own.aborted) waiting = new Map([...reports, ...waiting])
+    if (reader === state.userId) waiting = new Map([...reports, ...waiting])
   }
-  if (!own.aborted) state.readLoadNum++
+  if (reader === state.userId) state.readLoadNum++
 }
 
 interface Mark {

@@ -42,7 +42,7 @@ export async function getUserBasic({ userId }: { userId: Id }): Promise<void> {
   if (busy) return
   busy = true
   // The avatars of a page appear together.
-  await Promise.resolve()
+  await new Promise((resolve) => setTimeout(resolve))
   while (waiting.size) {
     const ids = [...waiting].slice(0, 30)
     ids.forEach((id) => waiting.delete(id))

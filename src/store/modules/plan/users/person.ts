@@ -14,7 +14,7 @@ function saveUserInfo(record: PlanUserInfo) {
   state.userInfo = userInfo
   state.userId = record.id
   state.userToken = record.token
-  state.userIsAdmin = Boolean(record.isAdmin)
+  state.userIsAdmin = Boolean(record.isAdmin || record.identity?.includes('admin'))
   state.projectId = record.projectId ?? ''
   state.projectName = record.projectName ?? ''
   personal.set('userInfo', userInfo)
