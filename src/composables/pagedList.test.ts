@@ -12,7 +12,7 @@ const rowsOf = (first: number, length: number): Row[] =>
   Array.from({ length }, (_, index) => ({ id: first + index }))
 
 /** A list in an open page; each of its calls waits until the test answers. */
-async function open(of?: () => unknown) {
+async function open(of?: () => unknown, fresh = false) {
   const calls: {
     number: number
     answer(data: PageData<Row>): Promise<unknown>
@@ -30,7 +30,7 @@ async function open(of?: () => unknown) {
             refuse: (why) => (reject(why), flushPromises()),
           })
         }),
-      { of },
+      { of, fresh },
     )
     return () => null
   })
@@ -103,5 +103,21 @@ describe('a list', () => {
     page.tell('pullDown')
     await calls[3]!.answer({ records: rowsOf(100, 20), total: 60 })
     expect(list.rows[0]).toEqual({ id: 100 })
+  })
+
+  test('brings its rows up to date when the page shows again, and keeps as many', async () => {
+    const { list, calls, page } = await open(undefined, true)
+    page.tell('show')
+    expect(calls).toHaveLength(1)
+    await calls[0]!.answer({ records: rowsOf(1, 20), total: 60 })
+    void list.more()
+    await calls[1]!.answer({ records: rowsOf(21, 20), total: 60 })
+
+    page.tell('show')
+    await calls[2]!.answer({ records: rowsOf(100, 20), total: 61 })
+    await calls[3]!.answer({ records: rowsOf(120, 20), total: 61 })
+    expect(list).toMatchObject({ state: 'more', total: 61, rows: rowsOf(100, 40) })
+    void list.more()
+    expect(calls.map(({ number }) => number)).toEqual([1, 2, 1, 2, 3])
   })
 })

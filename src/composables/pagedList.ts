@@ -2,6 +2,7 @@ import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
 import { reasonOf, toast } from '@/platform/feedback'
 import { onPullDown, onReachBottom } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
+import { onShowAgain } from './fresh'
 import { takeTurns } from './latest'
 
 /** The forms in which a page of a list arrives. */
@@ -52,29 +53,35 @@ export interface PagedListOptions {
   size?: number
   /** What the list depends on: a search, a tab. Its change empties the list and loads it anew. */
   of?: WatchSource<unknown>
+  /** Asks again for all rows so far whenever the page shows. */
+  fresh?: boolean
 }
 
 /** A list that grows by a page when its end comes near. `<PagedList :list="…">` draws it. */
 export function usePagedList<T>(
   load: (page: { number: number; size: number }) => Promise<{ data: PageData<T> }>,
-  { size = 20, of }: PagedListOptions = {},
+  { size = 20, of, fresh }: PagedListOptions = {},
 ): PagedList<T> {
   const begin = takeTurns()
   /** The last page that came, and how many rows the server has sent up to it. */
   let number = 0
   let received = 0
 
-  async function ask(page: number, failed: (reason: string) => void) {
+  async function ask(first: number, last: number, failed: (reason: string) => void) {
     const counts = begin()
     list.state = 'loading'
     try {
-      const { rows, total } = readPage((await load({ number: page, size })).data)
+      const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
+      const replies = await Promise.all(numbers.map((page) => load({ number: page, size })))
       if (!counts()) return
-      received = (page === 1 ? 0 : received) + rows.length
-      number = page
-      list.rows = page === 1 ? rows : [...list.rows, ...rows]
+      const pages = replies.map(({ data }) => readPage(data))
+      const rows = pages.flatMap((page) => page.rows)
+      const { total, rows: end = [] } = pages.at(-1) ?? {}
+      received = (first === 1 ? 0 : received) + rows.length
+      number = last
+      list.rows = first === 1 ? rows : [...list.rows, ...rows]
       list.total = total
-      const complete = !rows.length || (total ? received >= total : rows.length < size)
+      const complete = !end.length || (total ? received >= total : end.length < size)
       list.state = complete ? 'complete' : 'more'
     } catch (failure) {
       if (counts()) failed(reasonOf(failure, '加载失败'))
@@ -86,26 +93,29 @@ export function usePagedList<T>(
     list.state = 'failed'
   }
 
+  async function again(pages: number) {
+    const before = list.state === 'loading' ? 'more' : list.state
+    await ask(1, pages, (reason) => {
+      if (!list.rows.length) return fail(reason)
+      toast(reason)
+      list.state = before
+    })
+  }
+
   const list: PagedList<T> = shallowReactive({
     rows: [],
     total: undefined,
     state: 'loading',
     failure: undefined,
     async more() {
-      if (list.state === 'more' || list.state === 'failed') await ask(number + 1, fail)
+      if (list.state === 'more' || list.state === 'failed') await ask(number + 1, number + 1, fail)
     },
-    async reload() {
-      const before = list.state === 'loading' ? 'more' : list.state
-      await ask(1, (reason) => {
-        if (!list.rows.length) return fail(reason)
-        toast(reason)
-        list.state = before
-      })
-    },
+    reload: () => again(1),
   })
 
   onMounted(list.reload)
   onPullDown(list.reload)
+  if (fresh) onShowAgain(() => again(Math.max(1, number)))
   // After a failure it is for the reader to try again.
   onReachBottom(() => list.state === 'more' && list.more())
   if (of) {
