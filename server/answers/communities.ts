@@ -1,0 +1,34 @@
+import { answers, pageOf, refuse } from '../answers.ts'
+import { communitiesOf, communityOf, describe, everyones, roleIn } from '../site/communities.ts'
+import { followedBy, followersOf } from '../site/follows.ts'
+import type { Person } from '../site/people.ts'
+import { comments, posts } from '../site/posts.ts'
+
+const found = (id: unknown) => communityOf(id) ?? refuse('圈子不存在')
+
+/** The latest that others did to somebody's posts, in one line. */
+function alertsOf(me: Person) {
+  const own = posts.filter(({ author }) => author === me)
+  const liker = [...(own.findLast(({ likes }) => likes.size)?.likes ?? [])].at(-1)
+  const last = comments.findLast(({ post, author }) => post.author === me && author !== me)
+  return {
+    likeLast: liker ? `${liker.name}赞了您的帖子` : '暂无点赞',
+    commentLast: last ? `${last.author.name}：${last.content}` : '暂无评论',
+    followCount: followedBy(me).length,
+    fansCount: followersOf(me).size,
+  }
+}
+
+export default answers({
+  'POST /app-api/community/page': ({ me, body }) => {
+    const { record: records, total } = pageOf(communitiesOf(me).map(describe), body)
+    return { records, total }
+  },
+  'POST /app-api/community/constructionCommunity': () => describe(everyones),
+  'POST /app-api/community/info/:id': ({ params }) => ({ ...describe(found(params.id)), needApply: 1 }),
+  'POST /app-api/community-user/communityUserType': ({ me, query }) =>
+    roleIn(found(query.communityId), me) ?? refuse('您不是该圈子的成员'),
+  'POST /app-api/appCommunityUserInfo/newlyJoinCommunity': ({ guest }) =>
+    guest ? false : refuse('未提供token'),
+  'GET /app-api/user/messageAlert': ({ me }) => alertsOf(me),
+})

@@ -1,0 +1,34 @@
+import type { FollowUser, Friend } from '@/utils/api/friends'
+import { answers, pageOf, textOf } from '../answers.ts'
+import { followedBy, followersOf } from '../site/follows.ts'
+import { people, type Person } from '../site/people.ts'
+
+const row = ({ id, name, avater }: Person, me: Person): FollowUser => ({
+  id,
+  name,
+  avater,
+  whetherFollow: String(followedBy(me).some((one) => one.id === id)),
+})
+
+/** People who follow each other are friends. */
+const friendsOf = (me: Person) => people.filter((one) => followersOf(one).has(me) && followersOf(me).has(one))
+
+export default answers({
+  'POST /app-api/user-follow/follow': ({ me, body }) =>
+    pageOf(
+      followedBy(me).map((one) => row(one, me)),
+      body,
+    ),
+  'POST /app-api/user-follow/fans': ({ me, body }) =>
+    pageOf(
+      [...followersOf(me)].map((one) => row(one, me)),
+      body,
+    ),
+  'POST /app-api/appFirend/page': ({ me, body }) => {
+    const friends = friendsOf(me).filter(({ name }) => name.includes(textOf(body.friendName)))
+    return pageOf(
+      friends.map(({ userCode, name, avater }): Friend => ({ id: userCode, friendName: name, avater })),
+      body,
+    )
+  },
+})

@@ -1,0 +1,164 @@
+import { people, personOf, type Person } from './people.ts'
+import { photoOf } from './photos.ts'
+import { ago } from './time.ts'
+
+export interface Post {
+  id: string
+  communityId: string
+  author: Person
+  content: string
+  pictures: readonly string[]
+  pinned: boolean
+  at: number
+  likes: Set<Person>
+}
+
+export interface Comment {
+  id: string
+  post: Post
+  author: Person
+  content: string
+  at: number
+  /** The comment that it stands below, and whom it answers. */
+  parent?: Comment
+  to?: Person
+  likes: Set<Person>
+}
+
+/** The newest last. */
+export const posts: Post[] = []
+export const comments: Comment[] = []
+
+let lastId = 9000
+
+export function publish(post: Pick<Post, 'communityId' | 'author' | 'content'> & Partial<Post>): Post {
+  const full: Post = {
+    pictures: [],
+    pinned: false,
+    at: Date.now(),
+    likes: new Set(),
+    ...post,
+    id: String(++lastId),
+  }
+  posts.push(full)
+  return full
+}
+
+export function comment(said: Pick<Comment, 'post' | 'author' | 'content'> & Partial<Comment>): Comment {
+  const full: Comment = { at: Date.now(), likes: new Set(), ...said, id: String(++lastId) }
+  comments.push(full)
+  return full
+}
+
+export const postOf = (id: unknown) => posts.find((post) => post.id === String(id))
+export const commentOf = (id: unknown) => comments.find((one) => one.id === String(id))
+export const commentsOn = (post: Post) => comments.filter((one) => one.post === post)
+
+export function removePost(post: Post) {
+  posts.splice(posts.indexOf(post), 1)
+  for (const one of commentsOn(post)) comments.splice(comments.indexOf(one), 1)
+}
+
+/* What stood there when the site opened. */
+
+const crowd = (count: number, from: number) =>
+  new Set(
+    Array.from({ length: count }, (_, at) => people[(from + at * 5) % people.length]).filter((one) => !!one),
+  )
+
+type Told = [
+  communityId: string,
+  author: number,
+  days: number,
+  content: string,
+  pictures: string[],
+  likes: number,
+]
+
+const told: Told[] = [
+  [
+    '3001',
+    1001,
+    27,
+    '项目部公告：进入施工现场必须佩戴安全帽、穿反光衣，未通过三级教育的人员不得上岗。',
+    [photoOf('site', 3)],
+    31,
+  ],
+  [
+    '3001',
+    1027,
+    21,
+    '外架搭到十二层，今天风小，干得顺。',
+    [photoOf('scaffold', 4), photoOf('scaffold', 7)],
+    9,
+  ],
+  [
+    '3001',
+    1016,
+    16,
+    '本周材料进场计划：钢筋 32 吨、加气块 180 立方、模板 1200 张，请各班组提前腾出堆场。',
+    [photoOf('materials', 5)],
+    6,
+  ],
+  ['3001', 1012, 11, '配电箱随手关门！今天又查到两处敞开的，下次直接停电整改。', [photoOf('box', 2)], 14],
+  [
+    '3001',
+    1010,
+    7,
+    '3号楼八层剪力墙发现一条竖向裂缝，宽 0.2 毫米，已安排观测和修补。',
+    [photoOf('crack', 1), photoOf('crack', 6)],
+    4,
+  ],
+  ['3001', 1036, 4, '第一次在高层做木工活，师傅们教得很细，谢谢大家！', [], 22],
+  [
+    '3001',
+    1003,
+    2,
+    '九层顶板模板支完，请验收。',
+    [photoOf('rebar', 2), photoOf('rebar', 5), photoOf('pour', 3)],
+    12,
+  ],
+  ['3001', 1006, 0, '今晚八点浇筑九层顶板，夜班人员七点半在西门集合，注意保暖。', [photoOf('pour', 1)], 8],
+  ['3002', 1007, 5, '管廊东段防水完成闭水试验，24 小时无渗漏。', [photoOf('site', 6)], 5],
+  ['1', 1011, 9, '干了三十年木工，手艺想传下去。有想学的年轻人吗？', [photoOf('materials', 1)], 34],
+  [
+    '1',
+    1021,
+    3,
+    '塔吊司机的一天：六点早检，七点起吊，午饭有人送上来。',
+    [photoOf('site', 1), photoOf('site', 2)],
+    28,
+  ],
+  ['1', 1030, 1, '有没有靠谱的劳保鞋推荐？钢筋堆里走一天，鞋底磨得太快。', [], 7],
+]
+for (const [communityId, author, days, content, pictures, likes] of told) {
+  const person = personOf(author)
+  if (person)
+    publish({
+      communityId,
+      author: person,
+      content,
+      pictures,
+      pinned: days === 27,
+      at: ago({ days, hours: 3 }),
+      likes: crowd(likes, days),
+    })
+}
+
+const replies = [
+  '辛苦了！',
+  '收到。',
+  '注意安全。',
+  '照片拍得清楚，点赞。',
+  '我们班组也去看看。',
+  '明天一起处理。',
+]
+posts.forEach((post, place) => {
+  for (let at = 0; at < 1 + ((place * 5) % 14); at++) {
+    const author = people[(place * 3 + at * 7) % people.length] as Person
+    const content = replies[(place + at) % replies.length] ?? ''
+    const parent = comment({ post, author, content, at: post.at + at * 900_000, likes: crowd(at % 3, at) })
+    if (at % 4 === 1)
+      comment({ post, author: post.author, content: '谢谢！', parent, to: author, at: parent.at + 300_000 })
+  }
+})
