@@ -101,10 +101,10 @@ export function receive(text: string, send: (answer: object) => void) {
   log('Frame:', type, mode || action)
   if (type === 'msgStream') return stream_url && streamDialogMsg(stream_url)
   const signal = signals[type]
+  // Nothing here can open an encrypted frame, and a receipt would say that it was read.
+  if (msgId && !signal && type !== 'encrypt') send({ type: 'receipt', msgId })
+  if (!isJson(data)) return
   if (signal) return signal(data as never)
-  // Nothing here can open it, and a receipt would say that it was read.
-  if (type === 'encrypt') return
-  if (msgId) send({ type: 'receipt', msgId })
   const effect = type === 'dialog' ? dialogFrames[mode] : changes[type]?.[action]
   effect?.(data as never, Boolean(silence))
 }
