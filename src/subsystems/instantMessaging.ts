@@ -1,6 +1,7 @@
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { launchMessaging, messaging } from '@/services/instantMessaging'
+import { platformID } from '@/session'
 import { apiAddr, wsAddr } from '@/settings'
 import { subsystem } from '@/start'
 
@@ -9,7 +10,7 @@ export default subsystem({
     const client = messaging()
     if (!client) return
     const credentials = { userID: storage.text('IMUserID'), token: storage.text('IMTocken') }
-    const outcome = await launchMessaging(client, { platformID: 2, apiAddr, wsAddr }, credentials)
+    const outcome = await launchMessaging(client, { platformID, apiAddr, wsAddr }, credentials)
     if (outcome === 'failed') toast('初始化IMSDK失败！')
     if (outcome === 'refused') storage.remove('IMTocken')
   },

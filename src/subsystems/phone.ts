@@ -1,0 +1,11 @@
+import { lockOrientation, setBadge } from '@/platform/device'
+import { subsystem } from '@/start'
+import { perListener } from '@/utils/perListener'
+
+export default subsystem({
+  start() {
+    perListener()
+    return lockOrientation('portrait')
+  },
+  front: () => setBadge(0),
+})
