@@ -95,6 +95,11 @@ export function events(source: AsyncIterable<StreamedEvent>) {
   return file('text/event-stream; charset=utf-8', Readable.from(text()), { 'cache-control': 'no-store' })
 }
 
+/** What a body holds below its first level, as records; anything else is empty. */
+export const recordOf = (value: unknown): Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) ? { ...value } : {}
+export const recordsOf = (value: unknown) => (Array.isArray(value) ? value.map(recordOf) : [])
+
 export const textOf = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : ''
 

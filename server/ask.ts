@@ -1,5 +1,5 @@
 import type { FastifyRequest } from 'fastify'
-import { refuse, type Ask, type Upload } from './answers.ts'
+import { recordOf, refuse, type Ask, type Upload } from './answers.ts'
 import { signedIn } from './site/people.ts'
 
 type Fields = Record<string, unknown>
@@ -51,9 +51,6 @@ async function readUploads(request: FastifyRequest): Promise<[Fields, Upload[]]>
   return [fields, files]
 }
 
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
 /** A websocket and a stream of events carry the token in their address. */
 export function guestOf(request: FastifyRequest) {
   const { token } = request.query as Fields
@@ -72,7 +69,7 @@ export async function askOf(request: FastifyRequest): Promise<Ask> {
     },
     params: request.params as Record<string, string>,
     query: request.query as Record<string, string>,
-    body: isRecord(sent) ? sent : {},
+    body: recordOf(sent),
     sent,
     files,
     header,

@@ -30,20 +30,4 @@ export default answers({
     pendingCount: 5,
     progressCount: 11,
   }),
-  'POST /erp-api/setting/examine/statistics': () => [
-    { key: '待我审批', strValue: '3' },
-    { key: '我发起的', strValue: '12' },
-    { key: '抄送我的', strValue: '0' },
-  ],
-  'POST /oa-api/examines/queryList/0': () => ({
-    list: [
-      { examineId: '1', examineName: '普通审批' },
-      { examineId: '2', examineName: '请假', examineIcon: 'wk wk-leave,#0e8043' },
-      { examineId: '3', examineName: '出差', examineIcon: 'wk wk-trip,#1c6fdc' },
-      { examineId: '4', examineName: '加班', examineIcon: 'wk wk-overtime,#5b4ac9' },
-      { examineId: '5', examineName: '报销', examineIcon: 'wk wk-expense,#b45309' },
-      { examineId: '6', examineName: '领料', examineIcon: 'wk wk-material,#1c6fdc' },
-      { examineId: '7', examineName: '用印', examineIcon: 'wk wk-seal,#d92d32' },
-    ],
-  }),
 })

@@ -154,8 +154,8 @@ const replies = [
   '明天一起处理。',
 ]
 posts.forEach((post, place) => {
-  for (let at = 0; at < 1 + ((place * 5) % 14); at++) {
-    const author = people[(place * 3 + at * 7) % people.length] as Person
+  for (let at = 0; at < 1 + ((place * 5 + 6) % 14); at++) {
+    const author = people[(place * 3 + at * 7 + 5) % people.length] as Person
     const content = replies[(place + at) % replies.length] ?? ''
     const parent = comment({ post, author, content, at: post.at + at * 900_000, likes: crowd(at % 3, at) })
     if (at % 4 === 1)
