@@ -22,12 +22,4 @@ export default answers({
     if (!ids.length || !ids.every(moduleOf)) refuse('请选择有效的功能')
     shortcuts.set(memberOf(me, body.projectId).projectUserId, ids)
   },
-
-  'POST /api/plan/task/status/accounting': ({ me }) => ({
-    allCount: 30,
-    completeCount: 12,
-    overdueCount: me.id === '1001' ? 2 : 0,
-    pendingCount: 5,
-    progressCount: 11,
-  }),
 })

@@ -1,0 +1,74 @@
+import type { PlanStatistics } from '@/utils/api/plans'
+import type { TaskCounts } from '@/utils/api/workbench'
+import { answers, slice, textOf } from '../answers.ts'
+import { plans, steps, tasks, tasksOf, type Plan, type Task } from '../site/messagingPlans.ts'
+import { personOf } from '../site/people.ts'
+import { timeText } from '../site/time.ts'
+
+const statusOf = ({ stepId }: Task) => steps.find(({ id }) => id === stepId)?.status
+const isDone = (task: Task) => Boolean(task.completeTime) || statusOf(task) === 'end'
+const isOverdue = (task: Task) => !isDone(task) && Boolean(task.endTime && task.endTime < timeText())
+const isWaiting = (task: Task) => !isDone(task) && statusOf(task) === 'start'
+
+const share = (part: readonly Task[], all: readonly Task[]) =>
+  all.length ? Math.round((part.length / all.length) * 100) : 0
+
+/** How many tasks fall to each name, the most first. */
+function spread(from: readonly Task[], nameOf: (task: Task) => string) {
+  const counts = new Map<string, number>()
+  for (const task of from) counts.set(nameOf(task), (counts.get(nameOf(task)) ?? 0) + 1)
+  return [...counts].map(([key, value]) => ({ key, value })).sort((one, other) => other.value - one.value)
+}
+
+const urgencies = ['重要且紧急', '紧急不重要', '重要不紧急', '不重要不紧急']
+const ownerOf = ({ taskUser }: Task) =>
+  personOf(taskUser.find(({ owner }) => owner)?.userId)?.name ?? '未分配'
+
+function statisticsOf({ id, name }: Plan, from: string, to: string): PlanStatistics {
+  const all = tasksOf(id).filter(
+    ({ startTime, endTime }) => (startTime ?? '') <= to && (endTime ?? to) >= from,
+  )
+  const done = all.filter(isDone)
+  const overdue = all.filter(isOverdue)
+  const due = all.filter(({ endTime }) => endTime && endTime < timeText())
+  return {
+    planName: name,
+    progressStatistics: {
+      planProgress: share(due, all),
+      actualProgress: share(done, all),
+      progressCount: all.length - done.length - all.filter(isWaiting).length,
+      completeCount: done.length,
+      overdueCount: overdue.length,
+    },
+    overduePersonnelDistribution: spread(overdue, ownerOf),
+    priorityDistribution: spread(overdue, ({ priorityLevel }) => urgencies[priorityLevel - 1] ?? ''),
+  }
+}
+
+/** The tasks that somebody works on, or whose plan they lead. */
+function countsFor(userId: number): TaskCounts {
+  const own = [...tasks.values()].filter(
+    ({ taskUser, planId }) =>
+      plans.get(planId)?.ownerUserId === userId || taskUser.some((one) => one.userId === userId),
+  )
+  const completeCount = own.filter(isDone).length
+  const pendingCount = own.filter(isWaiting).length
+  return {
+    allCount: own.length,
+    completeCount,
+    overdueCount: own.filter(isOverdue).length,
+    pendingCount,
+    progressCount: own.length - completeCount - pendingCount,
+  }
+}
+
+export default answers({
+  'POST /api/plan/task/status/accounting': ({ me }) => countsFor(Number(me.id)),
+  'POST /api/plan/app/plan/list': ({ body }) => {
+    const found = [...plans.values()].filter(({ projectId }) => projectId === textOf(body.projectId))
+    const records = slice(found, body).map((plan) =>
+      statisticsOf(plan, textOf(body.startTime), textOf(body.endTime) || timeText()),
+    )
+    return { records, total: found.length }
+  },
+})
