@@ -122,11 +122,10 @@ export async function visit(
     }
     const look = await lookAt(page)
     if (look) faults.push(look)
-    if (picture) await page.screenshot({ path: picture, animations: 'disabled' })
   } catch (failure) {
     faults.push(inShort(failure))
-  } finally {
-    await context.close()
   }
+  if (picture) await page.screenshot({ path: picture, animations: 'disabled' }).catch(() => {})
+  await context.close()
   return [...new Set(faults)]
 }
