@@ -125,7 +125,10 @@ export async function visit(
   } catch (failure) {
     faults.push(inShort(failure))
   }
-  if (picture) await page.screenshot({ path: picture, animations: 'disabled' }).catch(() => {})
+  if (picture)
+    await page
+      .screenshot({ path: picture, animations: 'disabled' })
+      .catch((failure) => faults.push(inShort(failure)))
   await context.close()
   return [...new Set(faults)]
 }
