@@ -1,4 +1,4 @@
-import { readdir } from 'node:fs/promises'
+import { modulesIn } from './modules.ts'
 
 export interface Field {
   name: string
@@ -36,11 +36,9 @@ export interface Control {
 
 /** Each file in controls/ brings those of one subsystem. */
 async function findControls(): Promise<Map<string, Control>> {
-  const folder = new URL('./controls/', import.meta.url)
   const found = new Map<string, Control>()
-  for (const file of (await readdir(folder)).filter((name) => name.endsWith('.ts')).sort()) {
-    const { default: controls } = (await import(new URL(file, folder).href)) as { default: Control[] }
-    controls.forEach((control, at) => found.set(`${file.slice(0, -3)}-${at + 1}`, control))
+  for (const [name, { default: controls }] of await modulesIn<{ default: Control[] }>('controls')) {
+    controls.forEach((control, at) => found.set(`${name}-${at + 1}`, control))
   }
   return found
 }

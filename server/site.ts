@@ -1,4 +1,3 @@
-import { readdir } from 'node:fs/promises'
 import { createServer, type Server } from 'node:http'
 import multipart from '@fastify/multipart'
 import websocket from '@fastify/websocket'
@@ -7,6 +6,7 @@ import { Refusal, SentFile, Whole, type Answer, type Channel } from './answers.t
 import type { AppServer } from './app.ts'
 import { askOf, guestOf, readForm, readJson, withOrigin } from './ask.ts'
 import { connects } from './lines.ts'
+import { modulesIn } from './modules.ts'
 
 const largest = 200 * 1024 * 1024
 const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
@@ -43,9 +43,7 @@ interface Business {
 
 /** Every file in answers/ brings the calls and websockets of one business. */
 async function addAnswers(site: FastifyInstance) {
-  const folder = new URL('./answers/', import.meta.url)
-  for (const file of (await readdir(folder)).filter((name) => /^[^.]+\.ts$/.test(name)).sort()) {
-    const business = (await import(new URL(file, folder).href)) as Business
+  for (const [, business] of await modulesIn<Business>('answers')) {
     for (const [call, answer] of Object.entries(business.default ?? {})) {
       const [method = '', url = ''] = call.split(' ')
       site.route({ method, url, handler: reply(answer) })

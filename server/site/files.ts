@@ -6,7 +6,7 @@ const files = new Map<string, Upload>()
 
 export const fileAt = (address: string) => files.get(address)
 
-/** All that a browser may open by itself: none of these can run as a page of the site. */
+/** All that a browser may open by itself. A page isn't among them, and a drawing's scripts don't run. */
 const shown: Record<string, string> = {
   '.aac': 'audio/aac',
   '.amr': 'audio/amr',
@@ -19,6 +19,7 @@ const shown: Record<string, string> = {
   '.mp4': 'video/mp4',
   '.pdf': 'application/pdf',
   '.png': 'image/png',
+  '.svg': 'image/svg+xml',
   '.txt': 'text/plain; charset=utf-8',
   '.wav': 'audio/wav',
   '.webm': 'video/webm',
@@ -48,6 +49,7 @@ export function sendFile(address: string) {
   const type = shown[address.slice(address.lastIndexOf('.'))]
   return file(type ?? 'application/octet-stream', stored.bytes, {
     'x-content-type-options': 'nosniff',
+    'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:",
     'content-disposition': type ? 'inline' : 'attachment',
   })
 }

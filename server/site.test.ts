@@ -1,0 +1,80 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startSite } from './index.ts'
+import { disconnect } from './lines.ts'
+import { personOf, signIn, type Person } from './site/people.ts'
+
+let site: Awaited<ReturnType<typeof startSite>>
+let phone: string
+beforeAll(async () => {
+  site = await startSite({ port: 0 })
+  phone = `http://127.0.0.1:${site.port}`
+})
+afterAll(() => site.close())
+
+const manager = personOf(1001) as Person
+const worker = personOf(1003) as Person
+
+async function call(path: string, { as, body }: { as?: Person; body?: unknown } = {}) {
+  const headers = { 'content-type': 'application/json', token: as ? signIn(as) : '' }
+  const reply = await fetch(phone + path, { method: 'POST', headers, body: JSON.stringify(body) })
+  return { status: reply.status, ...((await reply.json()) as { code: number; msg: string; data: unknown }) }
+}
+
+async function upload(name: string, type: string, content: string) {
+  const form = new FormData()
+  form.append('file', new Blob([content], { type }), name)
+  const reply = await fetch(`${phone}/apix/oss/fileUpload`, { method: 'POST', body: form })
+  const { data } = (await reply.json()) as { data: { fileUrl: string } }
+  return fetch(data.fileUrl)
+}
+
+test('an unknown path is named in the failure, without what its query held', async () => {
+  const { status, msg } = await call('/app-api/nowhere?idCard=990106')
+  expect([status, msg]).toEqual([404, expect.stringMatching(/POST \/app-api\/nowhere$/)])
+})
+
+test.each([
+  '/../package.json',
+  '/%2e%2e/package.json',
+  '/..%2fpackage.json',
+  '/assets/..%2f..%2fpackage.json',
+])('nothing outside the built app is served: %s', async (path) => {
+  const { request } = await import('node:http')
+  const status = await new Promise((done) =>
+    request({ port: site.port, path }, (reply) => done(reply.resume().statusCode)).end(),
+  )
+  expect(status).toBe(404)
+})
+
+test('a picture is stored by its place on the site, whatever address the phone reached it by', async () => {
+  const post = {
+    communityId: '3001',
+    content: '看照片',
+    picUrl: JSON.stringify([`${phone}/sample/photos/box-1.svg`]),
+  }
+  const { data: id } = await call('/app-api/post/save', { as: worker, body: post })
+  phone = phone.replace('127.0.0.1', 'localhost')
+  const { data } = await call(`/app-api/post/info/${id}`, { as: manager })
+  expect(data).toMatchObject({ picUrl: JSON.stringify([`${phone}/sample/photos/box-1.svg`]) })
+})
+
+test.each([
+  ['page.html', 'text/html', 'attachment', 'application/octet-stream'],
+  ['photo.png', 'text/html', 'inline', 'image/png'],
+  ['drawing.svg', 'image/svg+xml', 'inline', 'image/svg+xml'],
+])('an upload never runs as a page of the site: %s sent as %s', async (name, type, disposition, served) => {
+  const { headers } = await upload(name, type, '<script>alert(1)</script>')
+  expect(headers.get('content-disposition')).toBe(disposition)
+  expect(headers.get('content-type')).toBe(served)
+  expect(headers.get('x-content-type-options')).toBe('nosniff')
+  expect(headers.get('content-security-policy')).toMatch(/^default-src 'none'/)
+})
+
+test('whoever is offline gets no answer, while everybody else does', async () => {
+  disconnect(manager, 60)
+  await expect(call('/app-api/user/userinfo', { as: manager })).rejects.toThrow()
+  expect((await call('/app-api/user/userinfo', { as: worker })).code).toBe(200)
+  disconnect(manager)
+  expect((await call('/app-api/user/userinfo', { as: manager })).code).toBe(200)
+})
