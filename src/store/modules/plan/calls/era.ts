@@ -36,6 +36,9 @@ export function sharing<T>(key: string, ask: () => Promise<T>): Promise<T> {
 /** Whether something of this key is under way. */
 export const isRunning = (key: string) => running.has(key)
 
+/** Waits for what is under way with these keys, whatever comes of it. */
+export const settled = (...keys: string[]) => Promise.allSettled(keys.map((key) => running.get(key)))
+
 /** Waits; answers false when the person or project is over by then. */
 export async function pause(milliseconds: number): Promise<boolean> {
   const own = era()

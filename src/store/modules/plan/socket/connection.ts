@@ -8,7 +8,7 @@ import { socketToken } from '../calls/access'
 import { onEraEnd } from '../calls/era'
 import { CallFailure } from '../calls/failure'
 import { state } from '../state'
-import { getBasicData } from '../users/basicData'
+import { catchUp } from '../users/basicData'
 import { getUserInfo } from '../users/person'
 import { receive } from './frames'
 
@@ -33,8 +33,7 @@ function open() {
     open() {
       if (own !== socket) return
       state.wsOpenNum++
-      // Nobody told the phone what happened while it had no connection.
-      if (state.wsOpenNum > 1) getBasicData()
+      void catchUp()
     },
     message(text) {
       if (own === socket && typeof text === 'string')

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { state } from '../state'
-import { planServer, Refused } from '../testServer'
+import { dialogs, state } from '../state'
+import { held, planServer, Refused } from '../testServer'
 import { dialogMsgChange, userActive } from '../topics'
+import { getBasicData } from '../users/basicData'
 import { leavePerson } from '../users/person'
 import { reconnect, websocketConnection } from './connection'
 import { streamDialogMsg } from './streams'
@@ -55,7 +56,8 @@ describe('the socket', () => {
     expect(open()).toHaveLength(1)
     expect(open()[0]?.url).toMatch(/\/ws\?action=web&token=ann&language=zh$/)
     open()[0]?.open()
-    expect(calls).toEqual([])
+    await vi.advanceTimersByTimeAsync(0)
+    calls.length = 0
 
     open()[0]?.close(1006, 'lost')
     await vi.advanceTimersByTimeAsync(2900)
@@ -65,6 +67,18 @@ describe('the socket', () => {
     await vi.advanceTimersByTimeAsync(0)
     expect(calls.map(([name]) => name)).toContain('dialog/list')
     expect(state.wsOpenNum).toBe(2)
+  })
+
+  test('what is written while it opens comes as well', async () => {
+    const early = held({ records: [] })
+    const answers = [early.answer, { records: [{ id: 5, name: 'Bob', unread: 1 }] }]
+    planServer({ 'dialog/list': () => answers.shift() })
+    getBasicData()
+    await websocketConnection()
+    open()[0]?.open()
+    early.release()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(dialogs.get(5)?.unread).toBe(1)
   })
 
   test('waits for the person, however many ask for it, and tries again when the server fails', async () => {

@@ -1,5 +1,5 @@
 import { secondsOf } from '@/functions/times'
-import { onEraEnd } from '../calls/era'
+import { onEraEnd, settled } from '../calls/era'
 import { getDialogAuto } from '../dialogs/sync'
 import { getDialogTodo } from '../dialogs/todos'
 import { dialogMsgRead } from '../messages/read'
@@ -28,4 +28,14 @@ export function getBasicData() {
   new Set(Object.values(avatars).map(({ userid }) => userid)).forEach(
     (userId) => void getUserBasic({ userId }),
   )
+}
+
+/**
+ * The socket has opened: nobody told the phone what happened before. A load that is under way, or was a moment ago,
+ * may have been answered too early to know it.
+ */
+export async function catchUp() {
+  await settled('dialogs', 'tasks')
+  last = 0
+  getBasicData()
 }
