@@ -39,6 +39,22 @@ test.each(['touchmove', 'touchend', 'touchcancel'])('%s ends a press, and the cl
   expect([held.mock.calls.length, tapped.mock.calls.length]).toEqual([0, 1])
 })
 
+test('a gloved finger may tremble as far as `slack` allows', async () => {
+  const held = vi.fn()
+  const page = mount(
+    { template: '<b v-longpress="{ callback: held, slack: 10 }" />', setup: () => ({ held }) },
+    { global: { directives: { longpress } } },
+  )
+  const to = (type: string, clientX: number) => page.trigger(type, { touches: [{ clientX, clientY: 0 }] })
+  for (const way of [10, 11]) {
+    await to('touchstart', 50)
+    await to('touchmove', 50 - way)
+    vi.advanceTimersByTime(500)
+    await page.trigger('touchend')
+  }
+  expect(held).toHaveBeenCalledTimes(1)
+})
+
 test("a mouse's right button reports at once, a touch's own menu doesn't", async () => {
   const { held, on, start } = pressable()
   await on.trigger('contextmenu')

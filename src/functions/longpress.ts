@@ -2,18 +2,22 @@ import type { Directive } from 'vue'
 
 type Callback = (point: Touch | MouseEvent, element: HTMLElement) => void
 
-/** What `v-longpress` takes: the callback, or it with its delay in milliseconds. */
-export type LongPress = Callback | { callback: Callback; delay?: number }
+/**
+ * What `v-longpress` takes: the callback, or it with its delay in milliseconds and how many pixels the finger may
+ * stray meanwhile.
+ */
+export type LongPress = Callback | { callback: Callback; delay?: number; slack?: number }
 
 const optionsOf = (value: LongPress) => {
-  const { callback, delay } = typeof value === 'function' ? { callback: value } : value
+  const { callback, delay, slack = 0 } = typeof value === 'function' ? { callback: value } : value
   if (typeof callback !== 'function') throw new Error('callback must be a function')
-  return { callback, delay: delay || 500 }
+  return { callback, delay: delay || 500, slack }
 }
 
 class Press {
   touching = false
   fired = false
+  begin: Touch | undefined
   timer: ReturnType<typeof setTimeout> | undefined
 
   constructor(
@@ -26,7 +30,7 @@ class Press {
     else if (event.type === 'contextmenu') {
       swallow(event)
       if (!this.touching) this.options.callback(event as MouseEvent, this.element)
-    } else {
+    } else if (event.type !== 'touchmove' || this.strays((event as TouchEvent).touches[0])) {
       // The click that ends a reported press is no tap.
       if (event.type === 'click' && this.fired) swallow(event)
       this.cancel()
@@ -36,11 +40,19 @@ class Press {
   start(touch: Touch | undefined) {
     this.touching = true
     this.fired = false
+    this.begin = touch
     this.timer ??= setTimeout(() => {
       this.timer = undefined
       this.fired = true
       if (touch) this.options.callback(touch, this.element)
     }, this.options.delay)
+  }
+
+  strays(touch: Touch | undefined): boolean {
+    const { begin, options } = this
+    if (!begin || !touch || !options.slack) return true
+    const ways = [touch.clientX - begin.clientX, touch.clientY - begin.clientY]
+    return ways.some((way) => Math.abs(way) > options.slack)
   }
 
   cancel() {
@@ -58,7 +70,7 @@ function swallow(event: Event) {
 const events = ['contextmenu', 'touchstart', 'click', 'touchmove', 'touchend', 'touchcancel']
 const presses = new WeakMap<HTMLElement, Press>()
 
-/** Reports a press that is held. Any movement ends it, so a scroll never counts as one. */
+/** Reports a press that is held. A movement ends it, so a scroll never counts as one. */
 export const longpress: Directive<HTMLElement, LongPress> = {
   mounted(element, { value }) {
     const press = new Press(element, optionsOf(value))
