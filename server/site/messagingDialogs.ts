@@ -1,3 +1,4 @@
+import { pinyin } from 'pinyin-pro'
 import { planPerson, personOf } from './people.ts'
 import { since } from './messagingSync.ts'
 import { timeText } from './time.ts'
@@ -185,6 +186,7 @@ export const todosOf = (conversation: Conversation, userId: number) =>
 export function dialogOf(conversation: Conversation, userId: number) {
   const { seats, said, ...rest } = conversation
   const last = said.at(-1)
+  const name = nameOf(conversation, userId)
   const kinds = new Set(said.map(({ mtype }) => mtype))
   const { changed: _, ...place } = seats.get(userId) ?? seat()
   const peer = [...seats.keys()].find((member) => member !== userId) ?? userId
@@ -192,7 +194,8 @@ export function dialogOf(conversation: Conversation, userId: number) {
     ...rest,
     ...place,
     ...countsOf(conversation, userId),
-    name: nameOf(conversation, userId),
+    name,
+    pinyin: pinyin(name, { toneType: 'none', separator: '' }),
     dialogUser: conversation.type === 'user' ? { userId: peer } : null,
     people: seats.size,
     dialog_mute: 'open',
