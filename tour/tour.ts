@@ -55,17 +55,16 @@ interface Options {
 
 async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: wanted, dev }: Options) {
   const site = await startSite({ port: 0, dev })
+  const address = `http://localhost:${site.port}`
+  const open = ({ stop, picture }: Visit) =>
+    built.includes(stop.path)
+      ? visit(browser, address, stop, loginOf(stop), wanted && join(pictures, picture))
+      : [`there is no src/${stop.path}.vue`]
+
   const left = [...visits]
   const walk = async () => {
     for (let next = left.shift(); next; next = left.shift()) {
-      const picture = wanted ? join(pictures, next.picture) : undefined
-      next.faults = await visit(
-        browser,
-        `http://localhost:${site.port}`,
-        next.stop,
-        loginOf(next.stop),
-        picture,
-      )
+      next.faults = await open(next)
       if (next.faults.length) console.log(`\n${next.name}\n  ${next.faults.join('\n  ')}`)
     }
   }
@@ -93,9 +92,9 @@ export async function tour(executablePath: string, options: Options) {
   await browser.close()
 
   const missing = options.only ? [] : withoutStop(all)
-  for (const path of missing)
+  if (missing.length)
     console.log(
-      `\n${path}\n  is built, but nobody visits it: add a stop to its subsystem's file in tour/pages/`,
+      `\nBuilt, but never visited: add a stop to the subsystem's file in tour/pages/\n  ${missing.join('\n  ')}`,
     )
   const failed = visits.filter(({ faults }) => faults.length).length + missing.length
   const total = visits.length + missing.length

@@ -98,7 +98,7 @@ export async function visit(
   site: string,
   stop: Stop,
   login: Record<string, unknown>,
-  picture?: string,
+  picture?: string | false,
 ): Promise<string[]> {
   const localStorage = Object.entries(login).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
   const context = await browser.newContext({
