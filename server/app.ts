@@ -31,7 +31,6 @@ const packers = {
   gzip: (bytes: Buffer) => promisify(gzip)(bytes, { level: 9 }),
   identity: (bytes: Buffer) => Promise.resolve(bytes),
 }
-type Encoding = keyof typeof packers
 
 /** Packed files by their content, so that a new build is never answered from an old one. */
 const packed = new Map<string, Promise<Buffer>>()
@@ -56,14 +55,8 @@ async function sendBuilt(request: FastifyRequest, reply: FastifyReply): Promise<
     await reply.code(304).send()
     return true
   }
-  const accepted = String(request.headers['accept-encoding'] ?? '')
-  const encoding: Encoding = !packs.test(file.type)
-    ? 'identity'
-    : accepted.includes('br')
-      ? 'br'
-      : accepted.includes('gzip')
-        ? 'gzip'
-        : 'identity'
+  const accepted = packs.test(file.type) ? String(request.headers['accept-encoding']) : ''
+  const encoding = (['br', 'gzip'] as const).find((name) => accepted.includes(name)) ?? 'identity'
   const key = `${encoding} ${file.mark}`
   const body = packed.get(key) ?? packers[encoding](file.bytes)
   packed.set(key, body)
