@@ -20,5 +20,17 @@ export default ts.config(
       'vue/no-v-html': 'error',
     },
   },
+  {
+    files: ['src/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Literal[regex.pattern=/\\(\\?<[!=]/]',
+          message: 'iPhones before iOS 16.4 have no lookbehind.',
+        },
+      ],
+    },
+  },
   { files: ['server/**', 'scripts/**', 'tour/**', 'bench/**'], rules: { 'no-console': 'off' } },
 )

@@ -30,7 +30,7 @@ export default defineConfig({
     Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),
   ],
   server: { watch: { ignored: ['**/dist/**', '**/.tour/**'] } },
-  build: { target: ['chrome87', 'safari14'], chunkSizeWarningLimit: 1500 },
+  build: { target: ['chrome93', 'safari15.4'], chunkSizeWarningLimit: 1500 },
   test: {
     environment: 'happy-dom',
     // Vant's parts import their styles, which Node.js can't read.

@@ -9,8 +9,8 @@ const found = (id: unknown) => communityOf(id) ?? refuse('圈子不存在')
 /** The latest that others did to somebody's posts, in one line. */
 function alertsOf(me: Person) {
   const own = posts.filter(({ author }) => author === me)
-  const liker = [...(own.findLast(({ likes }) => likes.size)?.likes ?? [])].at(-1)
-  const last = comments.findLast(({ post, author }) => post.author === me && author !== me)
+  const liker = [...(own.filter(({ likes }) => likes.size).at(-1)?.likes ?? [])].at(-1)
+  const last = comments.filter(({ post, author }) => post.author === me && author !== me).at(-1)
   return {
     likeLast: liker ? `${liker.name}赞了您的帖子` : '暂无点赞',
     commentLast: last ? `${last.author.name}：${last.content}` : '暂无评论',

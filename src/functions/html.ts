@@ -39,9 +39,8 @@ function linkAddresses(html: string): string {
       if (/^<a\s/i.test(part)) inLink = true
       if (/^<\/a/i.test(part)) inLink = false
       if (inLink || part.startsWith('<')) return part
-      return part.replace(
-        /(?<!["'])https?:\/\/[\w=?./&\-:+%;#@,!]+/g,
-        (address) => `<a href="${address}" target="_blank" rel="noopener">${address}</a>`,
+      return part.replace(/(["']?)(https?:\/\/[\w=?./&\-:+%;#@,!]+)/g, (whole, quote, address) =>
+        quote ? whole : `<a href="${address}" target="_blank" rel="noopener">${address}</a>`,
       )
     })
     .join('')
