@@ -35,7 +35,9 @@ const shown = () => messages.list.value.map(({ id }) => id)
 const orders = <T>(all: T[]): T[][] =>
   all.length < 2
     ? [all]
-    : all.flatMap((one, at) => orders(all.filter((_one, other) => other !== at)).map((rest) => [one, ...rest]))
+    : all.flatMap((one, at) =>
+        orders(all.filter((_one, other) => other !== at)).map((rest) => [one, ...rest]),
+      )
 
 beforeEach(() => {
   planServer()
