@@ -1,4 +1,5 @@
 /* npm start: the sample site and the app at one address. npm run dev: the same from the sources, with hot reload. */
+import { networkInterfaces } from 'node:os'
 import { buildApp } from './build.mjs'
 import { giveUp, load, prepare } from './prepare.mjs'
 
@@ -24,10 +25,14 @@ const { port, logins } = await open()
 const people = logins.map(
   ({ mobile, password, name, about }) => `  ${mobile}  ${password}  ${name}（${about}）`,
 )
+// Other devices come in only when they are let in.
+const outside = (process.env.KESTROVA_HOST === '0.0.0.0' ? Object.values(networkInterfaces()).flat() : [])
+  .filter(({ family, internal }) => family === 'IPv4' && !internal)
+  .map(({ address }) => `\n  http://${address}:${port}      from a phone in the same network`)
 console.log(`
 Kestrova is open at
   http://localhost:${port}
-  http://two.localhost:${port}      a second phone, for a second person
+  http://two.localhost:${port}      a second phone, for a second person${outside.join('')}
 
 Sign in as
 ${people.join('\n')}
