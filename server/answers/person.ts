@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
+import { licenceIn } from '../site/companies.ts'
 import { fileAt } from '../site/files.ts'
 import { cardAtHand, holderOf, marked } from '../site/idCards.ts'
 import { userRecord } from '../site/people.ts'
@@ -76,7 +77,9 @@ export default answers({
   },
   'POST /api/recoglenliu.do': (ask) => {
     checkCode(ask)
-    const texts = ['91990106MA2K4XQ373', '', '', '', '', '松枝建筑劳务有限公司', '', '松枝镇梧桐巷8号']
+    const licence = licenceIn(Buffer.from(textOf(ask.body.img), 'base64'))
+    if (!licence) return whole({ cardsinfo: [] })
+    const texts = [licence.code, '', '', '', '', licence.name, '', licence.address]
     return whole({ cardsinfo: [{ items: texts.map((content) => ({ content })) }] })
   },
 })

@@ -22,7 +22,7 @@ const page = () => `<!doctype html>
   button { min-height: 44px; font: inherit; color: #fff; background: #1c6fdc; border: 0; border-radius: 10px }
 </style>
 <h1>示例照片</h1>
-<p>下载后，在实名认证的相机里点“相册”选择。其他照片都算清晰的照片、本人的脸。</p>
+<p>下载后，在实名认证或新建企业时从相册选择。其他照片都算清晰的照片、本人的脸。</p>
 <main>${samplePictures().map(figure).join('')}</main>
 <script>
   for (const button of document.querySelectorAll('button'))

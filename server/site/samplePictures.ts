@@ -1,3 +1,4 @@
+import { licencePicture, licences } from './companies.ts'
 import { cardAtHand } from './idCards.ts'
 
 /** Pictures to photograph or choose on a phone. What stands in `mark` travels behind the picture's last byte. */
@@ -65,4 +66,12 @@ export const samplePictures = (): SamplePicture[] => [
   },
   { name: '本人的脸', about: '比对通过', svg: face('#17202c', '#f3cfae') },
   { name: '别人的脸', about: '比对失败', svg: face('#9a6a3a', '#d9a37c'), mark: 'stranger' },
+  { name: '营业执照', about: '能识别', svg: licencePicture(licences[0]) },
+  { name: '另一张营业执照', about: '能识别', svg: licencePicture(licences[1]), mark: 'stranger' },
+  {
+    name: '模糊的营业执照',
+    about: '识别不出来',
+    svg: licencePicture(licences[0]).replace('<svg', '<svg style="filter: blur(9px)"'),
+    mark: 'unread',
+  },
 ]

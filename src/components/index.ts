@@ -30,6 +30,7 @@ declare module 'vue' {
     RegionBox: typeof import('./RegionBox/index.vue').default
     SafeHtml: typeof import('./SafeHtml/index.vue').default
     SelectBox: typeof import('./SelectBox/index.vue').default
+    TextBox: typeof import('./TextBox/index.vue').default
     TickTree: typeof import('./TickTree/index.vue').default
     Scrollbar: typeof import('./Scrollbar/index.vue').default
     TimeRange: typeof import('./timeRange/index.vue').default

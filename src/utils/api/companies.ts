@@ -24,3 +24,6 @@ export const save = (company: CompanyForm) => post('/app-api/company/save', comp
 export const EnterpriseList = (ask: PageRequest) => post<RecordPage<Company>>('/app-api/company/page', ask)
 
 export const EnterpriseInfo = (id: string) => post<Company>(path`/app-api/company/info/${id}`, id)
+
+/** What the code of a company holds, for whoever adds the company to a project. */
+export const reqQrcodeInfo = (id: string) => post<unknown>(path`/app-api/company/q-mar/${id}`)

@@ -76,6 +76,35 @@ export interface ProjectApplication {
   appProjectAddress: ProjectAddress
 }
 
+/** A responsible party as the form has it; the server keeps the marks of the check too. */
+export interface PartyForm {
+  /** The name of its kind. */
+  text1: string
+  /** The id of its kind. */
+  type: string
+  name: string
+  businessLicense: string
+  /** The credit code is wrong, or was never checked where it must be. */
+  error: boolean
+  /** It went through the check. */
+  bint: boolean
+  tint: boolean
+}
+
+export interface ProjectForm extends Partial<Omit<ProjectAddress, 'latitude' | 'longitude'>> {
+  /** The application that is changed. */
+  id?: string
+  name: string
+  type: string
+  startDate: string
+  endDate: string
+  /** The number of the construction permit. */
+  projectLicence: string
+  latitude: string | number
+  longitude: string | number
+  appProjectFiveApplyList: PartyForm[]
+}
+
 /** The projects of the signed-in user, and which of them is current. */
 export const userProject = (ask: { pageSize: number }) => post<UserProjects>('/app-api/user/userProject', ask)
 
@@ -97,3 +126,13 @@ export const projectList = ({ page, size }: { page: number; size: number }) =>
 export const projectInfo = (id: string) => post<ProjectApplication>(path`/app-api/project-apply/info/${id}`)
 
 export const ProjectDelete = (projectIds: string[]) => post('/app-api/project-apply/delete', projectIds)
+
+/** The kinds of building that a project can be. */
+export const projectTypes = () =>
+  post<RecordPage<{ id: string; name: string }>>('/app-api/appDict/page', {
+    parentId: 'qj6540a5bdab12bf85c529c3f0',
+  })
+
+/** Registers a project, or changes one that was rejected. */
+export const saveProject = (form: ProjectForm) =>
+  post(form.id ? '/app-api/project-apply/update' : '/app-api/project-apply/save_app_project_apply', form)

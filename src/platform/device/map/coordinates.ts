@@ -13,5 +13,13 @@ type System = 'WGS84' | 'GCJ02' | 'BD09'
  */
 export function convert({ longitude, latitude }: Point, from: System, to: System): Point {
   const [x, y] = gcoord.transform<[number, number]>([longitude, latitude], gcoord[from], gcoord[to])
-  return { longitude: x, latitude: y }
+  return rounded({ longitude: x, latitude: y })
 }
+
+const round = (degrees: number) => Number(degrees.toFixed(6))
+
+/** To a tenth of a metre; more digits say nothing. */
+export const rounded = ({ longitude, latitude }: Point): Point => ({
+  longitude: round(longitude),
+  latitude: round(latitude),
+})

@@ -1,0 +1,24 @@
+import { post } from '../request'
+
+/** Somebody who may manage a project and its community. The numbers may come as texts. */
+export interface ProjectAdministrator {
+  projectUserId: string
+  /** 1: leads the project. */
+  isLeader: number | string
+  /** 1: is the signed-in user. */
+  isLoginId: number | string
+  name: string
+  avater: string
+  /** 1 a man, 2 a woman. */
+  gender: number | string
+  age?: number
+  postName?: string
+  companyName?: string
+}
+
+export const reqQadministrationList = (ask: { projectId: string }) =>
+  post<ProjectAdministrator[]>('/app-api/community-user/adminUserList', ask)
+
+/** Takes the role of an administrator away. */
+export const reqDelordel = (ask: { projectId: string; projectUserId: string }) =>
+  post('/app-api/community-user/deleteAdmin', ask)
