@@ -1,0 +1,152 @@
+import type { CompanyDepartment, DepartmentMember, ProjectCompanyRecord } from '@/utils/api/projectCompanies'
+import { answers, numberOf, refuse, slice, textOf } from '../answers.ts'
+import { companies } from '../site/companies.ts'
+import { personOf, type Person } from '../site/people.ts'
+import {
+  administrator,
+  companiesIn,
+  companyOf,
+  departmentOf,
+  departments,
+  headCount,
+  inCompany,
+  inDepartment,
+  nextUnitId,
+  projectCompanies,
+  type Department,
+  type ProjectCompany,
+} from '../site/projectCompanies.ts'
+import { currentMembership, memberships, membersOf, type Membership } from '../site/projects.ts'
+
+const foundCompany = (id: unknown) => companyOf(id) ?? refuse('企业不存在')
+const foundDepartment = (id: unknown) => departmentOf(id) ?? refuse('部门不存在')
+
+function companyRow(
+  { projectIds, adminId, ...company }: ProjectCompany,
+  projectId: unknown,
+): ProjectCompanyRecord {
+  const admin = administrator(adminId)
+  return {
+    ...company,
+    personnelCount: headCount(company.id, projectId || projectIds[0]),
+    admin,
+    chargePerson: admin?.adminName ?? '',
+    chargePersonTel: personOf(admin?.adminId)?.mobile ?? '',
+    companyAddress: '',
+  }
+}
+
+function departmentRow(department: Department, projectId: unknown): CompanyDepartment {
+  const { id, departmentName, needApply, adminId } = department
+  const personnelCount = inDepartment(department, projectId ? membersOf(projectId) : memberships).length
+  return { id, departmentName, personnelCount, departmentNo: '', needApply, admin: administrator(adminId) }
+}
+
+function memberRow({ projectUserId, personId, postName }: Membership): DepartmentMember {
+  const person = personOf(personId)
+  return {
+    id: projectUserId,
+    personnelName: person?.name ?? '',
+    headPicUrl: person?.avater ?? '',
+    postName,
+    phoneNo: person?.mobile ?? '',
+    workTypeId: '',
+    roleId: '',
+  }
+}
+
+const listOf = <T>(rows: readonly T[], ask: Record<string, unknown>) => ({
+  list: slice(rows, ask),
+  count: rows.length,
+})
+
+const departmentsOf = (companyId: unknown) => departments.filter((one) => one.companyId === textOf(companyId))
+
+function foundDepartmentIn(companyId: string, body: Record<string, unknown>) {
+  const departmentName = textOf(body.departmentName).trim() || refuse('请输入部门名称')
+  if (departmentsOf(companyId).some((one) => one.departmentName === departmentName)) refuse('该部门已存在')
+  const id = nextUnitId()
+  const adminId = textOf(body.adminPersonnelId)
+  departments.push({ id, companyId, departmentName, needApply: numberOf(body.needApply), adminId })
+  return id
+}
+
+/** These calls name no project: they mean the current one of whoever asks. */
+const around = (me: Person) => membersOf(currentMembership(me)?.projectId)
+
+const company = '/api/v3/project/project-company'
+const department = '/api/v3/project/project-company-dept'
+
+export default answers({
+  'POST /app-api/project-company/page': ({ body }) => {
+    const found = companiesIn(body.projectId).filter((one) =>
+      one.companyName.includes(textOf(body.companyName)),
+    )
+    return listOf(
+      found.map((one) => companyRow(one, body.projectId)),
+      body,
+    )
+  },
+  [`POST ${company}/detail`]: ({ body }) => companyRow(foundCompany(body.id), body.projectId),
+  [`POST ${company}/selectName`]: ({ body }) =>
+    companies
+      .filter(({ name }) => name.includes(textOf(body.name)))
+      .slice(0, 10)
+      .map(({ name, businessLicense }) => ({ companyName: name, organizationCode: businessLicense })),
+  [`POST ${company}/save`]: ({ me, body }) => {
+    const companyName = textOf(body.companyName).trim() || refuse('请输入企业名称')
+    const projectId = textOf(body.projectId)
+    if (companiesIn(projectId).some((one) => one.companyName === companyName)) refuse('该企业已在项目中')
+    const place = memberships.find((one) => one.projectId === projectId && one.personId === me.id)
+    projectCompanies.push({
+      id: nextUnitId(),
+      projectIds: [projectId],
+      companyName,
+      companyType: textOf(body.companyType),
+      organizationCode: textOf(body.organizationCode),
+      needApply: numberOf(body.needApply),
+      adminId: place?.projectUserId ?? '',
+      remark: '',
+    })
+  },
+  [`POST ${company}/update`]: ({ body }) => {
+    const found = foundCompany(body.companyId ?? body.id)
+    const adminId = textOf(body.personnelId ?? body.adminPersonnelId) || found.adminId
+    const { companyName, companyType, organizationCode, remark } = { ...found, ...body }
+    Object.assign(found, {
+      adminId,
+      companyName: textOf(companyName),
+      companyType: textOf(companyType),
+      organizationCode: textOf(organizationCode),
+      remark: textOf(remark),
+      needApply: numberOf(body.needApply, found.needApply),
+    })
+  },
+  [`POST ${company}/personnelList`]: ({ me, body }) =>
+    listOf(inCompany(textOf(body.companyId), around(me)).map(memberRow), body),
+
+  'POST /app-api/project-companyDept/page': ({ body }) =>
+    listOf(
+      departmentsOf(body.companyId)
+        .filter((one) => one.departmentName.includes(textOf(body.departmentName)))
+        .map((one) => departmentRow(one, body.projectId)),
+      { pageSize: 200, ...body },
+    ),
+  'POST /app-api/project-companyDept/save': ({ body }) =>
+    foundDepartmentIn(foundCompany(body.companyId).id, body),
+  [`POST ${department}/list`]: ({ body }) => ({
+    admin: administrator(foundCompany(body.companyId).adminId),
+    list: departmentsOf(body.companyId).map((one) => departmentRow(one, body.projectId)),
+  }),
+  [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id), body.projectId),
+  [`POST ${department}/save`]: ({ body }) => foundDepartmentIn(foundCompany(body.companyId).id, body),
+  [`POST ${department}/update`]: ({ body }) => {
+    const found = foundDepartment(body.id)
+    const departmentName = textOf(body.departmentName) || found.departmentName
+    for (const member of inDepartment(found, memberships)) member.team = departmentName
+    const adminId = textOf(body.adminPersonnelId) || found.adminId
+    Object.assign(found, { departmentName, adminId, needApply: numberOf(body.needApply, found.needApply) })
+  },
+  [`POST ${department}/personnelList`]: ({ me, body }) =>
+    listOf(inDepartment(foundDepartment(body.companyDeptId), around(me)).map(memberRow), body),
+})
