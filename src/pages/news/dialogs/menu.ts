@@ -1,0 +1,33 @@
+import { modalError } from '@/functions/modals'
+import { reasonOf } from '@/platform/feedback'
+import { openOverlay } from '@/platform/overlay'
+import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
+import DialogMenu from './DialogMenu.vue'
+
+/** What a person can change about a conversation in their list. */
+export type Change =
+  | { to: 'top' | 'hide' }
+  | { to: 'msg/silence'; type: 'set' | 'cancel' }
+  | { to: 'msg/color'; color: string }
+  | { to: 'msg/mark'; type: 'read' | 'unread' }
+
+async function mark(dialogId: number, type: 'read' | 'unread') {
+  const plan = usePlanStore()
+  void plan.showSpinner(600)
+  await plan.dialogMsgMark({ type, dialogId }).finally(plan.hiddenSpinner)
+}
+
+async function apply(dialogId: number, change: Change) {
+  if (change.to === 'msg/mark') return mark(dialogId, change.type)
+  const plan = usePlanStore()
+  const { to, ...data } = change
+  const answer = await plan.call<DialogRecord>({ url: `/api/dialog/${to}`, data: { dialogId, ...data } })
+  if (to === 'hide' && plan.dialogId === dialogId) await plan.openDialog(0)
+  await plan.saveDialog(answer.data)
+}
+
+/** Offers what can be done with a conversation, and does it. */
+export async function openMenu(dialog: DialogRecord) {
+  const change = await openOverlay<Change>(DialogMenu, { dialog }).result
+  if (change) await apply(dialog.id, change).catch((failure) => modalError(reasonOf(failure)))
+}

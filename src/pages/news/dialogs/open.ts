@@ -1,0 +1,18 @@
+import { modalError } from '@/functions/modals'
+import { reasonOf } from '@/platform/feedback'
+import { push } from '@/platform/pages'
+import { usePlanStore } from '@/store/modules/plan'
+import { isPerson, type DialogRow } from './rows'
+
+/** Opens a row's chat, at its message if it stands for one. Somebody found by name may need a conversation first. */
+export async function openRow(row: DialogRow) {
+  const plan = usePlanStore()
+  try {
+    const { id: dialogId } = isPerson(row) ? await plan.openDialogUserid(row.dialogUser?.userId ?? 0) : row
+    await plan.openDialog({ dialogId, dialogMsgId: row.searchMsgId, searchMsgId: row.searchMsgId })
+    const data = { dialogId, msgId: 0, autoFocus: false, location: 'modal', isChildComponent: false }
+    push('/pages/news/DialogWrapper/index', { data })
+  } catch (failure) {
+    void modalError(reasonOf(failure))
+  }
+}

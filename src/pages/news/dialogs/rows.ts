@@ -1,0 +1,49 @@
+import { getMsgTextPreview } from '@/functions/previews'
+import { isJson, strExists } from '@/functions/values'
+import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+
+/**
+ * A conversation in the list, or one message of it. The server also finds people without a conversation: their ids
+ * are like "u:12", and they must not get among the conversations.
+ */
+export type DialogRow = Omit<DialogRecord, 'id'> & {
+  id: number | string
+  /** The message that the row stands for. */
+  searchMsgId?: number
+  /** The server found it. */
+  is_search?: boolean
+}
+
+export const isPerson = ({ id }: DialogRow) => String(id).startsWith('u:')
+export const keyOf = ({ id, searchMsgId, is_search }: DialogRow) =>
+  [id, searchMsgId, is_search ? 'found' : ''].join(' ')
+
+function wordsOf(message: DialogMessage | null | undefined): string {
+  const { text, name } = isJson(message?.msg) ? message.msg : {}
+  if (message?.type === 'text' && typeof text === 'string') return getMsgTextPreview(text)
+  return (message?.type === 'meeting' || message?.type === 'file') && typeof name === 'string' ? name : ''
+}
+
+/** Whether a conversation's names or its last message hold the words. */
+export const matches = ({ name = '', pinyin = '', lastMsg }: DialogRecord, words: string): boolean =>
+  strExists(`${name} ${pinyin} ${wordsOf(lastMsg)}`, words)
+
+/** A row for each marked message whose conversation is known. */
+export const markedRows = (
+  messages: readonly DialogMessage[],
+  dialogOf: (id: number) => DialogRecord | undefined,
+): DialogRow[] =>
+  messages.flatMap((message) => {
+    const dialog = message.tag ? dialogOf(message.dialogId) : undefined
+    return dialog ? [{ ...dialog, lastMsg: message, searchMsgId: message.id }] : []
+  })
+
+/** Puts what the server found behind the phone's own rows, without what stands there already. */
+export function withFound(own: readonly DialogRow[], found: readonly DialogRow[]): DialogRow[] {
+  const people = new Set(own.map(({ dialogUser }) => dialogUser?.userId))
+  const messages = new Set(own.map(({ lastMsg }) => lastMsg?.id))
+  const isNew = (row: DialogRow) =>
+    isPerson(row) ? !people.has(row.dialogUser?.userId) : !row.lastMsg || !messages.has(row.lastMsg.id)
+  const rows = found.filter(isNew).map((row) => ({ ...row, is_search: true }))
+  return [...own, ...new Map(rows.map((row) => [keyOf(row), row])).values()]
+}

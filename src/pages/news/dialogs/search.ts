@@ -1,0 +1,54 @@
+import { onScopeDispose, shallowReactive, watch, type Ref } from 'vue'
+import { takeTurns } from '@/composables/latest'
+import { usePlanStore } from '@/store/modules/plan'
+import type { DialogFilter } from '@/store/modules/plan/dialogs/rows'
+import { withFound, type DialogRow } from './rows'
+
+/**
+ * Asks the server for what the phone doesn't know: conversations, people and messages that hold the words or, with
+ * the filter "mark", marked messages. `own` gives the rows that the phone found by itself.
+ */
+export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: () => readonly DialogRow[]) {
+  const plan = usePlanStore()
+  const begin = takeTurns()
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const search = shallowReactive({
+    /** All rows as they stood at the answer; none while the phone's own are enough. */
+    rows: [] as readonly DialogRow[],
+    busy: false,
+    failure: undefined as unknown,
+    run(delay = 0) {
+      const counts = begin()
+      clearTimeout(timer)
+      search.failure = undefined
+      search.busy = words.value !== '' || filter.value === 'mark'
+      if (search.busy) timer = setTimeout(() => ask(counts), delay)
+    },
+  })
+
+  async function ask(counts: () => boolean) {
+    const request = words.value
+      ? { url: '/api/dialog/search', data: { key: words.value } }
+      : { url: '/api/dialog/search/tag' }
+    try {
+      const { data } = await plan.call<DialogRow[]>({ ...request, harmless: true })
+      if (counts()) search.rows = withFound(own(), data)
+    } catch (failure) {
+      if (counts()) search.failure = failure
+    } finally {
+      if (counts()) search.busy = false
+    }
+  }
+
+  watch([words, filter, () => plan.projectId], ([next], [before]) => {
+    search.rows = []
+    // The server is asked once the typing rests.
+    search.run(next && next !== before ? 600 : 0)
+  })
+  onScopeDispose(() => {
+    begin()
+    clearTimeout(timer)
+  })
+  return search
+}
