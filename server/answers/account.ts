@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
 import { closeAccount, register } from '../site/accounts.ts'
 import { newChallenge, solves, takeProof } from '../site/captcha.ts'
+import { opinions } from '../site/opinions.ts'
 import { personByMobile, signedIn, signIn, userRecord } from '../site/people.ts'
 import { confirmSmsCode, sendSmsCode, smsCodes, takeConfirmation } from '../site/smsCodes.ts'
 
@@ -87,5 +88,6 @@ export default answers({
     return { access_token, openid: randomUUID() }
   },
   'GET /sample/sms': () => smsCodes,
-  'POST /sample/feedback': ({ body }) => console.log(`意见反馈 ${textOf(body.text)} ${textOf(body.contact)}`),
+  'POST /sample/feedback': ({ body }) =>
+    void opinions.unshift({ text: textOf(body.text), contact: textOf(body.contact) }),
 })

@@ -1,6 +1,7 @@
 import { refuse } from '../answers.ts'
 import { OpenApp, type Control } from '../controls.ts'
 import { sampleLogins, storageOf } from '../site/logins.ts'
+import { opinions } from '../site/opinions.ts'
 import { personByMobile } from '../site/people.ts'
 import { smsCodes } from '../site/smsCodes.ts'
 import { timeText } from '../site/time.ts'
@@ -26,6 +27,11 @@ export default [
         text: code,
         about: `${mobile}　${timeText(sentAt.getTime()).slice(11)}`,
       })),
+  },
+  {
+    title: '意见反馈',
+    about: '应用里提交的意见会出现在这里。',
+    rows: () => opinions.slice(0, 3).map(({ text, contact }) => ({ text, about: contact })),
   },
   {
     title: '照片和二维码',

@@ -19,11 +19,9 @@ export default [
       return `${device.name}：${alarm.text}`
     },
     rows: () =>
-      alarms
-        .slice(0, 3)
-        .map(({ device, text, at }) => ({
-          text: device.name,
-          about: `${text}　${timeText(at).slice(5, 16)}`,
-        })),
+      alarms.slice(0, 3).map(({ device, text, at }) => ({
+        text: device.name,
+        about: `${text}　${timeText(at).slice(5, 16)}`,
+      })),
   },
 ] satisfies Control[]

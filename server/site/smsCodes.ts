@@ -15,12 +15,11 @@ export const smsCodes: SmsCode[] = []
 /** Phones whose code was confirmed, until when. */
 const confirmed = new Map<string, number>()
 
-/** No SMS leaves this machine: the code stands in the terminal and on the site's own page. */
+/** No SMS leaves this machine: the code stands on the site's own page. */
 export function sendSmsCode(mobile: string) {
   const code = String(randomInt(100_000, 1_000_000))
   smsCodes.unshift({ mobile, code, sentAt: new Date() })
   smsCodes.length = Math.min(smsCodes.length, 20)
-  console.log(`短信验证码 ${code}（${mobile}）`)
 }
 
 export function confirmSmsCode(mobile: string, code: string): boolean {
