@@ -1,4 +1,5 @@
 import { defineComponent, h, markRaw, shallowRef, type Component } from 'vue'
+import { hideLoading, showLoading, toast } from './feedback/notice'
 import { holdBack } from './pages/stack'
 
 interface Overlay {
@@ -35,6 +36,23 @@ export function openOverlay<T>(
   const overlay = { id, component: markRaw(component), props, close: close as Overlay['close'] }
   overlays.value = [...overlays.value, overlay]
   return { result, close }
+}
+
+let latest = 0
+
+/** Lays a component over all pages that is too heavy for the app's start, or needed by few: it is loaded first. */
+export async function openLater<T>(
+  load: () => Promise<{ default: Component }>,
+  props: Record<string, unknown> = {},
+): Promise<T | undefined> {
+  const own = ++latest
+  showLoading()
+  const loaded = await load().catch(() => undefined)
+  // Another tap came while this one waited.
+  if (own !== latest) return undefined
+  hideLoading()
+  if (loaded) return openOverlay<T>(loaded.default, props).result
+  toast('打开失败，请检查网络后重试')
 }
 
 /** Draws the open overlays, the newest on top. */

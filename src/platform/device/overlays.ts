@@ -1,18 +1,4 @@
-import type { Component } from 'vue'
-import { hideLoading, showLoading, toast } from '../feedback'
-import { openOverlay } from '../overlay'
-
-/** Loads what is too heavy for the app's start, and lays it over all pages. */
-async function openLater<T>(
-  load: () => Promise<{ default: Component }>,
-  props: Record<string, unknown> = {},
-): Promise<T | undefined> {
-  showLoading()
-  const loaded = await load().catch(() => undefined)
-  hideLoading()
-  if (loaded) return openOverlay<T>(loaded.default, props).result
-  toast('打开失败，请检查网络后重试')
-}
+import { openLater } from '../overlay'
 
 /** Reads a QR code, or a barcode where the phone can, by the camera or out of a picture. None: the person left. */
 export const scanCode = () => openLater<string>(() => import('./Scanner.vue'))
