@@ -14,6 +14,8 @@ export async function acceptedToken(answer: Promise<ApiResult<Login>>, refusal: 
   return data.token
 }
 
+export const agreeFirst = '请先勾选同意《用户协议》与《隐私政策》'
+
 /** Closes the tabs too: they may still show what somebody else saw. */
 const toWorkbench = () => relaunch(globalData.url)
 
