@@ -11,7 +11,7 @@ import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import { writeQuery } from '@/platform/pages/query'
 import { faceMatch } from '@/services/cloud'
-import { keepUser, refreshUser } from '@/session'
+import { keepUser, refreshUser, thisLogin } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import capture from './capture.vue'
 import index from './index.vue'
@@ -31,6 +31,7 @@ vi.mock('@/platform/pages', async (load) => ({
 beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(refreshUser).mockResolvedValue()
+  vi.mocked(thisLogin).mockReturnValue(() => true)
   vi.mocked(uploadPhoto).mockImplementation(async (picture) => `https://files.example/${String(picture)}`)
 })
 
@@ -89,6 +90,14 @@ test('a face that matches the card is saved with it, and the user record is repl
   expect(vi.mocked(anotherApiCall).mock.lastCall?.[0]).toMatchObject({ ...record, avater, type: 'loginReal' })
   expect(redirect).toHaveBeenCalledWith('/pages/staging/index')
   expect(keepUser).toHaveBeenCalledWith(user)
+})
+
+test('a verification that outlives its login is no business of the next person', async () => {
+  vi.mocked(faceMatch).mockResolvedValue(true)
+  vi.mocked(anotherApiCall).mockResolvedValue(saved)
+  vi.mocked(thisLogin).mockReturnValue(() => false)
+  await verify()
+  expect([vi.mocked(keepUser).mock.calls, vi.mocked(redirect).mock.calls]).toEqual([[], []])
 })
 
 test('a face that does not match saves nothing', async () => {
