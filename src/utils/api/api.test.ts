@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { loat } from './areas'
 import { EnterpriseInfo } from './companies'
 import { quickMarkInfo } from './joinCodes'
 import { QueryExamineInfo, QueryField } from './officeApprovals'
@@ -26,6 +27,7 @@ test.each([
     'POST /app-api/project-apply/app_project_list?page=2&size=20',
     undefined,
   ],
+  [() => loat('120.1,30.2', 'k'), 'GET /app-api/appDict/restapi_amap?location=120.1%2C30.2&key=k', undefined],
   [() => EnterpriseInfo('q1'), 'POST /app-api/company/info/q1', '"q1"'],
   [() => QueryExamineInfo({ examineId: '7' }), 'POST /oa-api/oaExamine/queryOaExamineInfo/7', undefined],
   [() => QueryField({ id: '7' }), 'POST /oa-api/oaExamineField/queryField/7', '{"id":"7"}'],
