@@ -24,9 +24,10 @@ test('a held press calls once, and the click that ends it is no tap', async () =
   await start()
   vi.advanceTimersByTime(300)
   expect(held.mock.calls).toEqual([[touch, on.element]])
-  await on.trigger('touchend')
+  const end = new Event('touchend', { cancelable: true })
+  on.element.dispatchEvent(end)
   await on.trigger('click')
-  expect(tapped).not.toHaveBeenCalled()
+  expect([end.defaultPrevented, tapped.mock.calls.length]).toEqual([true, 0])
 })
 
 test.each(['touchmove', 'touchend', 'touchcancel'])('%s ends a press, and the click counts', async (end) => {

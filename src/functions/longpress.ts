@@ -31,8 +31,9 @@ class Press {
       swallow(event)
       if (!this.touching) this.options.callback(event as MouseEvent, this.element)
     } else if (event.type !== 'touchmove' || this.strays((event as TouchEvent).touches[0])) {
-      // The click that ends a reported press is no tap.
+      // The end of a reported press is no tap, neither here nor on what the callback has laid under the finger.
       if (event.type === 'click' && this.fired) swallow(event)
+      if (event.type === 'touchend' && this.fired) event.preventDefault()
       this.cancel()
     }
   }
@@ -75,7 +76,7 @@ export const longpress: Directive<HTMLElement, LongPress> = {
   mounted(element, { value }) {
     const press = new Press(element, optionsOf(value))
     presses.set(element, press)
-    for (const name of events) element.addEventListener(name, press, { passive: name.startsWith('touch') })
+    for (const name of events) element.addEventListener(name, press, { passive: /start|move/.test(name) })
   },
   updated(element, { value }) {
     const press = presses.get(element)

@@ -27,7 +27,7 @@ export default [
     path: 'pages/news/index',
     about: 'marked messages',
     steps: async (phone) => {
-      await top(phone).getByRole('button', { name: '全部筛选' }).click()
+      await top(phone).getByRole('button', { name: '更多筛选' }).click()
       await phone.getByRole('dialog').getByText('标注').click()
       await top(phone).getByText('请周工确认整改方案').waitFor()
     },
