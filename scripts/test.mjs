@@ -10,7 +10,7 @@ const checks = {
   types: ['node_modules/vue-tsc/bin/vue-tsc.js', '--noEmit'],
   style: ['node_modules/eslint/bin/eslint.js', '.'],
   format: ['node_modules/prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'],
-  unit: ['node_modules/vitest/vitest.mjs', 'run'],
+  unit: ['node_modules/vitest/vitest.mjs', 'run', '--reporter=dot', '--silent=passed-only'],
 }
 
 /** Runs one check; what it printed is kept for the end. */
