@@ -6,7 +6,7 @@ const { upload, download, push } = vi.hoisted(() => ({ upload: vi.fn(), download
 vi.mock('@/platform/network', () => ({ upload, download }))
 vi.mock('@/platform/pages', () => ({ push }))
 vi.mock('@/platform/device', () => ({}))
-vi.mock('@/store/modules/plan', () => ({ usePlanStore: () => ({ userToken: 'plan-token' }) }))
+vi.mock('@/store/modules/plan', () => ({ uploadHeaders: () => ({}) }))
 
 beforeEach(() => void (notice.value = undefined))
 
