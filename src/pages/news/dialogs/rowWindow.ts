@@ -37,8 +37,8 @@ export function useRowWindow(list: Readonly<Ref<HTMLElement | null>>, height: nu
     if (!scroller) return
     const top = index * height - above()
     const end = scroller.clientHeight - 2 * height
-    if (top < covered) scrollPage(page, scroller.scrollTop + top - covered)
-    else if (top > end) scrollPage(page, scroller.scrollTop + top - end)
+    if (top < covered) scrollPage(page, scroller.scrollTop + top - covered, false)
+    else if (top > end) scrollPage(page, scroller.scrollTop + top - end, false)
   }
   return { rows, reveal }
 }
