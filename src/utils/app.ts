@@ -1,6 +1,6 @@
 /* The small helpers that pages know by these names. */
 import { toast } from '@/platform/feedback'
-import { back, markBelow, openPaths, type OpenPage } from '@/platform/pages'
+import { closePage, markBelow, openPaths, type OpenPage } from '@/platform/pages'
 
 /** The address of a picture that the app brings along. */
 export const $static = (path: string) => `/static/${path.replace(/^\//, '')}`
@@ -21,7 +21,7 @@ export function $isEmpty(value: unknown): boolean {
 /** Has the page below load anew when it shows (`onRefresh`), and goes back to it. */
 export function $refreshAndToPrev(page: OpenPage, goBack = true) {
   markBelow(page)
-  if (goBack) back()
+  if (goBack) closePage(page)
 }
 
 let held: string | undefined

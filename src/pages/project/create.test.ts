@@ -23,8 +23,8 @@ const feedback = vi.hoisted(() => ({
   hideLoading: vi.fn(),
 }))
 vi.mock('@/platform/feedback', async (original) => ({ ...(await original<object>()), ...feedback }))
-const back = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), back }))
+const closePage = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 vi.stubGlobal(
   'ResizeObserver',
   class {
@@ -93,7 +93,7 @@ test('a rejected application comes back changed, past its details', async () => 
       ...{ address: '新址', longitude: 121, latitude: 31, province: '7', city: '8', county: '9' },
     }),
   )
-  expect(back).toHaveBeenCalledExactlyOnceWith(2)
+  expect(closePage).toHaveBeenCalledExactlyOnceWith(expect.any(OpenPage), 2)
 })
 
 test('a place whose region is unknown loses the old codes and can be sent', async () => {

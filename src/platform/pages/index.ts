@@ -11,7 +11,18 @@ import type { PageRoute } from './table'
 
 export { default as PageStage } from './PageStage'
 export * from './hooks'
-export { ask, askBack, back, holdBack, push, redirect, relaunch, switchTab, type OpenedPage } from './stack'
+export {
+  ask,
+  askBack,
+  back,
+  closePage,
+  holdBack,
+  push,
+  redirect,
+  relaunch,
+  switchTab,
+  type OpenedPage,
+} from './stack'
 export { readJson, readQuery, writeQuery, type Query, type QueryInput } from './query'
 export type { OpenPage } from './page'
 export { foreground } from './screen'

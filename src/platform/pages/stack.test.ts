@@ -5,6 +5,7 @@ import {
   ask,
   askBack,
   back,
+  closePage,
   openFirst,
   push,
   redirect,
@@ -61,6 +62,21 @@ test('the way back never closes the last page', () => {
   back(9)
   expect(routes()).toEqual(['work/index'])
   expect(askBack()).toBe(false)
+})
+
+test('a page that waited for a reply closes itself, but nothing once it was left', () => {
+  push('/list/all')
+  push('/list/Detail')
+  const form = topPage()!
+  push('/list/Detail')
+  closePage(form)
+  expect(routes()).toEqual(['work/index', 'list/all'])
+  closePage(form)
+  expect(routes()).toEqual(['work/index', 'list/all'])
+
+  push('/list/Detail')
+  closePage(topPage()!, 2)
+  expect(routes()).toEqual(['work/index'])
 })
 
 test('a page unloads before the next one comes, and may navigate while it does', () => {

@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { hideLoading } from '../feedback/notice'
 import type { Channel } from './channel'
 import { OpenPage } from './page'
 import { writeQuery, type QueryInput } from './query'
@@ -69,6 +70,8 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
   )
   motion.value = how
   if (before && before !== next.at(-1) && !closing.includes(before)) before.setVisible(false)
+  // What a page waited for is none of the next one's business.
+  if (before && closing.includes(before)) hideLoading()
   for (const page of closing.reverse()) {
     page.visible = false
     page.tell('unload')
@@ -158,12 +161,20 @@ export function ask<T>(target: string, query: QueryInput = {}): Promise<T | unde
   })
 }
 
-/** Hands the answer to the page that asked, and closes this page with all that lies above it. */
+/**
+ * Closes a page with all that lies above it, and further ones below when told. What waits for a server goes back this
+ * way: when the reply is late and the page was left meanwhile, nothing closes.
+ */
+export function closePage(page: OpenPage, pages = 1) {
+  const at = stack.value.indexOf(page)
+  if (at >= 0) back(stack.value.length - at + pages - 1)
+}
+
+/** Hands the answer to the page that asked, and closes this page. */
 export function answer(page: OpenPage, value: unknown) {
   page.reply?.(value)
   page.reply = undefined
-  const at = stack.value.indexOf(page)
-  if (at >= 0) back(stack.value.length - at)
+  closePage(page)
 }
 
 const holders: (() => boolean)[] = []

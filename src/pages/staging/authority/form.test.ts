@@ -7,8 +7,8 @@ import form from './form.vue'
 const node = (id: string, ...children: object[]) => ({ id, title: id, children })
 const api = vi.hoisted(() => ({ menu: vi.fn(), UserMenu: vi.fn(), SaveMenu: vi.fn() }))
 vi.mock('@/utils/api/menuPermissions', () => api)
-const back = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), back }))
+const closePage = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 
 async function open() {
   const page = new OpenPage({ path: 'pages/staging/authority/form', meta: {} }, 'id=u1')
@@ -32,7 +32,7 @@ test('only the clients whose menus came are saved, with exactly what was granted
     [{ userId: 'u1', managementType: 1, perms: ['a', 'a2'] }],
     [{ userId: 'u1', managementType: 3, perms: [] }],
   ])
-  expect(back).toHaveBeenCalledOnce()
+  expect(closePage).toHaveBeenCalledOnce()
 })
 
 test('the first refusal ends the saving, and the page stays', async () => {
@@ -42,5 +42,5 @@ test('the first refusal ends the saving, and the page stays', async () => {
   api.SaveMenu.mockResolvedValueOnce({}).mockRejectedValueOnce('没有权限')
   await save()
   expect(api.SaveMenu).toHaveBeenCalledTimes(2)
-  expect(back).not.toHaveBeenCalled()
+  expect(closePage).not.toHaveBeenCalled()
 })
