@@ -14,3 +14,6 @@ export interface FormContext {
 }
 
 export const formContext: InjectionKey<FormContext> = Symbol('form')
+
+/** What the row around a control asks for: the title of the sheet that the control opens. */
+export const rowLabel: InjectionKey<() => string> = Symbol('row')
