@@ -1,10 +1,16 @@
 import { post } from '../request'
 
 /** A company or a department whose newcomers wait for a decision, or don't. */
-export interface SubcontractingCheck {
+export interface CheckSwitch {
   id: string
   type: string
+  name: string
   needApply: number
+}
+
+export interface SubcontractingCheck {
+  companyCheck: CheckSwitch
+  deptCheckList: CheckSwitch[]
 }
 
 const settings = '/ad-api/api/v3/project/projectCheckSetting'
@@ -19,5 +25,5 @@ export const projectCheckSettingUpdate = (form: { adminCheck: '0' | '1'; subcont
 export const subcontractingCheckInfo = () =>
   post<SubcontractingCheck[]>(`${settings}/subcontractingCheckInfo`)
 
-export const updateSubcontractingCheck = (form: SubcontractingCheck) =>
+export const updateSubcontractingCheck = (form: Omit<CheckSwitch, 'name'>) =>
   post(`${settings}/updateSubcontractingCheck`, form)

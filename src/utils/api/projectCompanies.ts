@@ -109,8 +109,9 @@ export const companyDeptPage = (ask: { companyId: string; projectId: string; dep
 export const companyDeptsave = (form: { companyId: string; departmentName: string; projectId: string }) =>
   post('/app-api/project-companyDept/save', form)
 
+/** The departments of a company, with whoever answers for the company. */
 export const XcompanyDeptlist = (ask: { companyId: string; projectId: string }) =>
-  post<CompanyDepartment[]>(`${department}/list`, ask)
+  post<{ admin?: Omit<Administrator, 'personnelId'>; list: CompanyDepartment[] }>(`${department}/list`, ask)
 
 export const XcompanyDeptdetail = (ask: Unit) => post<CompanyDepartment>(`${department}/detail`, ask)
 
