@@ -11,9 +11,12 @@ export function onShowAgain(handler: () => unknown) {
   })
 }
 
-/** `useLatest` for pages that stay open: asks again whenever the page shows. */
+/**
+ * `useLatest` for pages that stay open: asks again whenever the page shows. When that fails, the old answer stands
+ * without a word, as nobody asked for a new one.
+ */
 export function useFresh<R>(call: () => Promise<R> | R, of?: WatchSource<unknown>): Latest<Answer<R>> {
-  const latest = useLatest(call, of)
+  const latest = useLatest(call, of, { quiet: true })
   onShowAgain(latest.reload)
   return latest
 }

@@ -31,7 +31,11 @@ const isReply = (reply: unknown): reply is ApiResult =>
  * Asks when the component appears, and anew whenever a choice (`of`) changes. Only the answer to the latest
  * choice counts. `<Loaded :from="…">` shows it.
  */
-export function useLatest<R>(call: () => Promise<R> | R, of?: WatchSource<unknown>): Latest<Answer<R>> {
+export function useLatest<R>(
+  call: () => Promise<R> | R,
+  of?: WatchSource<unknown>,
+  { quiet = false } = {},
+): Latest<Answer<R>> {
   const begin = takeTurns()
   const latest: Latest<Answer<R>> = shallowReactive({
     value: undefined,
@@ -48,7 +52,7 @@ export function useLatest<R>(call: () => Promise<R> | R, of?: WatchSource<unknow
         if (!counts()) return
         latest.failure = reasonOf(failure)
         // What stands hides the failure.
-        if (latest.value !== undefined) toast(latest.failure)
+        if (latest.value !== undefined && !quiet) toast(latest.failure)
       } finally {
         if (counts()) latest.loading = false
       }
