@@ -1,3 +1,4 @@
+import { takeTurns } from '@/composables/latest'
 import { toast } from '@/platform/feedback'
 import { push, type QueryInput } from '@/platform/pages'
 import { currentProject, type Project } from '@/store/modules/project'
@@ -16,6 +17,11 @@ export function moduleTarget(
   return path.includes('?') ? [path] : [path, { projectId, commentId, projectName }]
 }
 
+const tap = takeTurns()
+
 export async function openModule(entry: WorkbenchMenuItem) {
-  if (!push(...moduleTarget(entry, await currentProject()))) toast('该功能暂未开放')
+  const isLatest = tap()
+  const project = await currentProject()
+  // After a switch the project takes a while, and people tap again.
+  if (isLatest() && !push(...moduleTarget(entry, project))) toast('该功能暂未开放')
 }

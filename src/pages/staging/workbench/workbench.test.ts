@@ -115,6 +115,15 @@ test('after a switch, nothing of the old project shows, however late its replies
   expect([asked('query-user-menu'), asked('statistics'), asked('list')]).toEqual([2, 2, 2])
 })
 
+test('a guest who becomes a manager sees the modules at once', async () => {
+  projects = [entry('A', '0')]
+  await open()
+  projects = [entry('A', '1')]
+  page.tell('show')
+  await settle()
+  expect(shown.text()).toContain('crane of A')
+})
+
 test('a guest has no modules, and the server is not asked for any', async () => {
   projects = [entry('A', '0')]
   await open()
