@@ -36,7 +36,7 @@ export default [
   {
     title: '照片和二维码',
     rows: () => [
-      { text: '示例照片', about: '身份证和人脸，用于实名认证', href: '/sample/pictures' },
+      { text: '示例照片', about: '身份证、人脸和营业执照，用于认证和登记', href: '/sample/pictures' },
       { text: '示例二维码', about: '邀请码，用于扫码加入项目', href: '/sample/codes' },
     ],
   },
