@@ -1,6 +1,7 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { notice } from '@/platform/feedback/notice'
 import { pageKey } from '@/platform/pages'
 import { OpenPage } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
@@ -19,6 +20,8 @@ let calls: string[]
 /** Replies about this project stay away until they are let through. */
 let slow: string
 let letThrough: () => void
+/** The server refuses the call that ends so. */
+let refused: string
 let page: OpenPage
 let shown: VueWrapper
 
@@ -31,6 +34,7 @@ const menuOf = (projectId: string) => [
 ]
 
 function answer(path: string, projectId: string): unknown {
+  if (refused && path.endsWith(refused)) return { code: 500, msg: '系统繁忙' }
   if (path.endsWith('userProject')) {
     return typeof projects === 'string'
       ? { code: 500, msg: projects }
@@ -48,7 +52,7 @@ beforeEach(() => {
   localStorage.clear()
   storage.set('tocken', 'ann')
   setActivePinia(createPinia())
-  ;[calls, slow] = [[], '']
+  ;[calls, slow, refused] = [[], '', '']
   const gate = new Promise<void>((open) => (letThrough = open))
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -99,6 +103,17 @@ test('a failed reload leaves the workbench standing', async () => {
   page.tell('show')
   await settle()
   expect(shown.text()).toContain('crane of A')
+})
+
+test('a counter that cannot be refreshed says nothing', async () => {
+  projects = [entry('A', '1')]
+  await open()
+  refused = 'accounting'
+  notice.value = undefined
+  page.tell('show')
+  await settle()
+  expect(asked('accounting')).toBe(2)
+  expect(notice.value).toBeUndefined()
 })
 
 test('after a switch, nothing of the old project shows, however late its replies come', async () => {
