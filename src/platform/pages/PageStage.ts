@@ -19,6 +19,16 @@ const pace = (ms: number): KeyframeAnimationOptions => ({
 const outside = { transform: 'translateX(100%)' }
 const inside = { transform: 'none' }
 
+/** Slides a page. Nothing takes taps meanwhile: the second one of a double tap would hit another page. */
+function slide(page: HTMLElement, way: Keyframe[], ms: number, arrived: () => void) {
+  const stage = page.parentElement!
+  stage.style.pointerEvents = 'none'
+  page.animate(way, pace(ms)).onfinish = () => {
+    stage.style.pointerEvents = ''
+    arrived()
+  }
+}
+
 /** A closed page is gone for the app at once; only its picture still slides out. */
 const leaving: TransitionHooks = {
   mode: 'default',
@@ -32,7 +42,7 @@ const leaving: TransitionHooks = {
       return
     }
     page.inert = true
-    page.animate([inside, outside], pace(200)).onfinish = remove
+    slide(page, [inside, outside], 200, remove)
   },
   clone: () => leaving,
 }
@@ -52,23 +62,26 @@ export default defineComponent({
       below.value = how === 'forward' ? before.at(-1) : undefined
       await nextTick()
       const top = document.getElementById(stack.value.at(-1)?.id ?? '')
-      if (how === 'forward') {
-        const arriving = top?.animate([outside, inside], pace(220))
-        if (arriving) arriving.onfinish = () => (below.value = undefined)
-      } else if (how === 'fade') top?.animate([{ opacity: 0.3 }, { opacity: 1 }], pace(100))
+      if (!top) return
+      if (how === 'forward') slide(top, [outside, inside], 220, () => (below.value = undefined))
+      else if (how === 'fade') top.animate([{ opacity: 0.3 }, { opacity: 1 }], pace(100))
     })
 
-    let startX = -1
+    let start: Touch | undefined
     const swipe = {
       onTouchstartPassive(event: TouchEvent) {
         const touch = event.touches[0]
         const left = (event.currentTarget as HTMLElement).getBoundingClientRect().left
-        startX = touch && event.touches.length === 1 && touch.clientX - left < edge ? touch.clientX : -1
+        start = touch && event.touches.length === 1 && touch.clientX - left < edge ? touch : undefined
       },
       onTouchendPassive(event: TouchEvent) {
         const end = event.changedTouches[0]
-        if (startX >= 0 && end && end.clientX - startX > far && stack.value.length > 1) askBack()
-        startX = -1
+        if (start && end && stack.value.length > 1) {
+          const across = end.clientX - start.clientX
+          // A left thumb that scrolls swings out to the side as well.
+          if (across > far && across > 2 * Math.abs(end.clientY - start.clientY)) askBack()
+        }
+        start = undefined
       },
     }
 
