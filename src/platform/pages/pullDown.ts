@@ -4,6 +4,12 @@ import type { OpenPage } from './page'
 const trigger = 56
 const resting = 48
 
+/** A list inside the page that is scrolled down moves first. */
+function movesInside(target: EventTarget | null, page: Element): boolean {
+  if (!(target instanceof Element) || target === page) return false
+  return target.scrollTop > 0 || movesInside(target.parentElement, page)
+}
+
 /** Pulling the page down from its top asks the page for a refresh; the ring turns until it is done. */
 export function usePullDown(page: OpenPage, scroller: Readonly<ShallowRef<HTMLElement | null>>) {
   const height = shallowRef(0)
@@ -11,8 +17,10 @@ export function usePullDown(page: OpenPage, scroller: Readonly<ShallowRef<HTMLEl
   let from = -1
 
   const start = (event: TouchEvent) => {
-    const atTop = scroller.value?.scrollTop === 0 && !refreshing.value && !page.locks.value
-    from = atTop && event.touches.length === 1 ? event.touches[0]!.clientY : -1
+    const box = scroller.value
+    const atTop = box?.scrollTop === 0 && !movesInside(event.target, box)
+    const free = !refreshing.value && !page.locks.value && event.touches.length === 1
+    from = atTop && free ? event.touches[0]!.clientY : -1
   }
 
   const move = (event: TouchEvent) => {
