@@ -68,10 +68,22 @@ export class OpenPage {
     return !!this.handlers[event]?.length
   }
 
-  /** Tells every listener and returns their answers; one that fails doesn't keep the others from hearing. */
+  /** Tells every listener and returns their answers. */
   tell<K extends keyof PageEvents>(event: K, ...payload: PageEvents[K]): unknown[] {
+    return this.listeners(event).map((listener) => listener(...payload))
+  }
+
+  /** Asks the innermost component first, until one holds the page. */
+  holdsBack(): boolean {
+    return this.listeners('back')
+      .reverse()
+      .some((listener) => listener() === true)
+  }
+
+  /** One that fails neither keeps the others from hearing nor the page from closing. */
+  private listeners<K extends keyof PageEvents>(event: K): Handler<K>[] {
     const all = (this.handlers[event] ?? []) as Handler<K>[]
-    return [...all].map((handler) => {
+    return all.map((handler) => (...payload) => {
       try {
         return handler(...payload)
       } catch (failure) {
@@ -79,11 +91,6 @@ export class OpenPage {
         return undefined
       }
     })
-  }
-
-  /** Asks the innermost component first, until one holds the page. */
-  holdsBack(): boolean {
-    return [...(this.handlers.back ?? [])].reverse().some((handler) => handler() === true)
   }
 
   scrollsIn(element: HTMLElement | null) {

@@ -102,8 +102,13 @@ test('the innermost listener decides first whether a page is left', () => {
   expect(askBack()).toBe(true)
   expect([routes().length, outer.mock.calls.length]).toEqual([2, 0])
   release()
+  page.on('back', () => {
+    throw new Error('not even a listener that fails keeps a page open')
+  })
+  const said = vi.spyOn(console, 'error').mockReturnValue()
   askBack()
-  expect([routes().length, outer.mock.calls.length]).toEqual([1, 1])
+  expect([routes().length, outer.mock.calls.length, said.mock.calls.length]).toEqual([1, 1, 1])
+  said.mockRestore()
 })
 
 test('an answer reaches only who asked, also through a page that was replaced', async () => {
