@@ -28,6 +28,15 @@ function forget(pages: readonly string[]) {
   runStorage.remove(...pages.filter((page) => !open.has(page)).map(keyOf))
 }
 
+function keepQuery(page: OpenPage) {
+  try {
+    runStorage.set(keyOf(page.id), page.queryText)
+  } catch (failure) {
+    // The page has its query; only a reload will miss it.
+    console.warn(`The query of ${page.route} is too long to be kept`, failure)
+  }
+}
+
 function write(how: 'pushState' | 'replaceState', position: number, page: OpenPage | undefined) {
   const id = page?.id ?? floor
   const dropped = how === 'pushState' ? entries.splice(position) : entries.splice(position, 1)
@@ -35,7 +44,7 @@ function write(how: 'pushState' | 'replaceState', position: number, page: OpenPa
   forget(dropped)
   at = position
   const shown = page ?? stack.value[0]
-  if (page) runStorage.set(keyOf(id), page.queryText)
+  if (page) keepQuery(page)
   history[how]({ page: id, at: position } satisfies Mark, '', `#/${shown?.route ?? ''}`)
 }
 
@@ -95,8 +104,7 @@ function moved(event: PopStateEvent) {
   }
   if (!mark) {
     // Somebody typed another address: the browser has put an entry behind the current one.
-    entries.splice(at + 1)
-    entries.push('')
+    forget(entries.splice(at + 1, Infinity, ''))
     at += 1
     const [path, query] = typed()
     push(`/${path}?${query}`)
