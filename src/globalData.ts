@@ -2,8 +2,8 @@ import { reactive } from 'vue'
 import type { UpdateOffer } from './utils/api/app'
 
 /**
- * What the whole app shares for one run, beside the stores. A subsystem adds its fields by extending the interface:
- * `declare module '@/globalData' { interface GlobalData { … } }`.
+ * What the whole app shares for one run, beside the stores. A subsystem adds its fields, which are optional, by
+ * extending the interface: `declare module '@/globalData' { interface GlobalData { Chat?: string } }`.
  */
 export interface GlobalData {
   /** The page that opens after a login, a logout and whatever else starts over: the workbench tab. */

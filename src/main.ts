@@ -12,6 +12,8 @@ import './styles/tokens.css'
 import './styles/base.css'
 
 const app = createApp(App).use(createPinia())
+// Without this, a page that fails while the app is developed takes all others with it.
+app.config.errorHandler = (failure) => console.error(failure)
 startPages(pageTable, { loaders, missing: PlainPage, waiting: PageState })
 app.mount('#app')
 
