@@ -55,3 +55,18 @@ test('a submit runs once at a time, and again after a refusal', async () => {
   expect(await second).toBe(true)
   expect(save.busy).toBe(false)
 })
+
+test('a failure that comes after the component is gone says nothing', async () => {
+  let fail!: (reason: string) => void
+  let latest!: Latest<never>
+  const page = mount(
+    defineComponent(() => {
+      latest = useLatest(() => new Promise<never>((_resolve, reject) => (fail = reject)))
+      return () => null
+    }),
+  )
+  page.unmount()
+  fail('服务器正忙')
+  await flushPromises()
+  expect(latest.failure).toBeUndefined()
+})

@@ -1,10 +1,11 @@
-import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
+import { onMounted, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { reasonOf, toast } from '@/platform/feedback'
 import type { ApiResult } from '@/utils/request'
 
-/** Begins a run and returns a test whether it is still the latest one. */
+/** Begins a run and returns a test whether it is still the latest one. With its component the last run ends, too. */
 export function takeTurns(): () => () => boolean {
   let latest = 0
+  onScopeDispose(() => latest++, true)
   return () => {
     const own = ++latest
     return () => own === latest
