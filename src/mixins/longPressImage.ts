@@ -1,6 +1,6 @@
 import { viewPictures } from '@/platform/device'
 import { topic } from '@/platform/events'
-import { hideLoading, showLoading, toast } from '@/platform/feedback'
+import { hideLoading, toast, whileLoading } from '@/platform/feedback'
 import { download, upload } from '@/platform/network'
 import { push } from '@/platform/pages'
 import { planURL } from '@/settings'
@@ -15,10 +15,8 @@ export const handleImgLongPress = (url: string) => handleImgLongPressChange.emit
 
 /** Opens a new task with the picture at this address as its attachment. */
 export async function handleDownloadFile(img: string): Promise<void> {
-  showLoading()
   try {
-    const uploadImg = await download({ url: img })
-    hideLoading()
+    const uploadImg = await whileLoading(download({ url: img }))
     push('/pages/news/task/addTask', { data: { uploadImg, img, planId: '' } })
   } catch {
     toast('异常，请稍后再试')

@@ -1,4 +1,4 @@
-import { hideLoading, reasonOf, showLoading, toast } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { openOverlay } from '@/platform/overlay'
 import { getCaptcha, isCaptchaOk, type CaptchaChallenge } from './exchange'
 import PassCaptcha from './PassCaptcha.vue'
@@ -11,15 +11,12 @@ async function newChallenge(): Promise<CaptchaChallenge> {
 
 /** Lets the user pass the slider captcha, and gives the proof of it; none when they close it. */
 export async function passCaptcha(): Promise<string | undefined> {
-  showLoading('加载验证...', { mask: true })
   let first: CaptchaChallenge
   try {
-    first = await newChallenge()
+    first = await whileLoading(newChallenge(), '加载验证...', { mask: true })
   } catch (failure) {
     toast(reasonOf(failure, '加载验证失败'))
     return undefined
-  } finally {
-    hideLoading()
   }
   return new Promise((resolve) => {
     const { result } = openOverlay(PassCaptcha, { first, another: newChallenge, onPassed: resolve })

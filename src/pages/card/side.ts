@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ScannedSide } from '@/components/CardScanner/open'
-import { hideLoading, showLoading, toast } from '@/platform/feedback'
+import { toast, whileLoading } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { uploadPhoto } from '@/utils/api/photos'
 
@@ -33,10 +33,8 @@ export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>): Sid
       const { card } = side
       if (!card) return
       side.failed = false
-      showLoading('加载中', { mask: true })
       try {
-        side.address = await uploadPhoto(card.picture)
-        hideLoading()
+        side.address = await whileLoading(uploadPhoto(card.picture), '加载中', { mask: true })
       } catch (failure) {
         side.failed = true
         toast(failure instanceof NoReply ? '网络请求失败' : '接口网络请求失败')

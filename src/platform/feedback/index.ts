@@ -4,7 +4,7 @@ import ActionSheet, { type SheetAction } from './ActionSheet.vue'
 import Modal, { type ModalAnswer, type ModalOptions } from './Modal.vue'
 
 export { default as Feedback } from './Feedback.vue'
-export { hideLoading, showLoading, toast, type NoticeOptions } from './notice'
+export { hideLoading, showLoading, toast, whileLoading, type NoticeOptions } from './notice'
 export type { ModalAnswer, ModalInput, ModalOptions } from './Modal.vue'
 export { reasonOf } from './reason'
 export type { SheetAction } from './ActionSheet.vue'

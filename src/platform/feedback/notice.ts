@@ -38,3 +38,13 @@ export function showLoading(text = '加载中', options: Pick<NoticeOptions, 'ma
 export function hideLoading() {
   if (notice.value?.loading) show(undefined)
 }
+
+/** Shows the loading notice until something is done: `await whileLoading(save(form), '保存中...')`. */
+export function whileLoading<T>(
+  work: Promise<T>,
+  text?: string,
+  options?: Pick<NoticeOptions, 'mask'>,
+): Promise<T> {
+  showLoading(text, options)
+  return work.finally(hideLoading)
+}

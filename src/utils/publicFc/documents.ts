@@ -1,5 +1,5 @@
 import { openDocument, saveToAlbum, viewPictures } from '@/platform/device'
-import { hideLoading, reasonOf, showLoading, toast } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { readFile } from '@/platform/files'
 import { download, NoReply, online } from '@/platform/network'
 
@@ -72,11 +72,5 @@ async function downloadTo(path: string, url: string, tries = 3): Promise<string>
 /** The local path of a file that is downloaded once and then lies on the phone. */
 export async function plusDownload({ onlinePath }: { onlinePath: string }): Promise<string> {
   const path = pathFor(onlinePath)
-  if (await readFile(path)) return path
-  showLoading()
-  try {
-    return await downloadTo(path, onlinePath)
-  } finally {
-    hideLoading()
-  }
+  return (await readFile(path)) ? path : whileLoading(downloadTo(path, onlinePath))
 }
