@@ -37,18 +37,21 @@ async function measurePages(browser: Browser, address: string, crowded: boolean)
   return times
 }
 
+/** The workbench asks the sample site for its tiles; the bare page has them at hand. */
 async function measureEntry(browser: Browser, address: string) {
   const phone = await slowPhone(browser, address, people[0] && storageOf(people[0]))
-  const times = {
-    content: await phone.loaded('.page:not([inert]) .page-scroll > :not(.page-pull, [role=status])'),
-    weight: await phone.weight(),
-  }
+  const page = '.page:not([inert]) .page-scroll'
+  const [content, tiles] = await Promise.all([
+    phone.loaded(`${page} > :not(.page-pull, [role=status])`),
+    phone.loaded(`${page} .menu-tile`),
+  ])
+  const times = { content, tiles, weight: await phone.weight() }
   await phone.close()
   return times
 }
 
 const columns = (...cells: string[]) =>
-  console.log(cells.map((cell, at) => (at ? cell.padStart(10) : cell.padEnd(42))).join(''))
+  console.log(cells.map((cell, at) => (at ? cell.padStart(10) : cell.padEnd(46))).join(''))
 
 function compare(what: string, unit: string, ours: number | undefined, theirs: number | undefined) {
   const [own = 0, other = 0] = [ours, theirs]
@@ -72,6 +75,7 @@ export default async function pages(browser: Browser) {
   columns('', 'app', 'bare', 'ratio')
   compare('Entry page: JS and CSS, gzip', 'KB', entry.weight, theirs.weight)
   compare('Entry page: first content', 'ms', entry.content, theirs.tiles)
+  compare('Entry page: tiles, with the calls they need', 'ms', entry.tiles, theirs.tiles)
   compare('Runtime alone: JS and CSS, gzip', 'KB', ours.weight, theirs.weight)
   compare('Runtime alone: tiles', 'ms', ours.tiles, theirs.tiles)
   compare('Row 8 of a pushed list', 'ms', ours.list, theirs.list)
