@@ -1,6 +1,6 @@
 import { choosePlace } from '@/components/PlacePicker/open'
 import type { Point } from '@/platform/device/map'
-import { hideLoading, showLoading } from '@/platform/feedback'
+import { whileLoading } from '@/platform/feedback'
 import { city, loat } from '@/utils/api/areas'
 import type { ProjectForm } from '@/utils/api/projects'
 
@@ -9,9 +9,8 @@ type Codes = Record<'province' | 'city' | 'county', string | undefined>
 /** The codes of the region that a point lies in. A form can be sent without those that don't come. */
 async function loat_({ longitude, latitude }: Point): Promise<Codes> {
   const codes: Codes = { province: undefined, city: undefined, county: undefined }
-  showLoading('识别中...', { mask: true })
   try {
-    const { data } = await loat(`${longitude},${latitude}`).finally(hideLoading)
+    const { data } = await whileLoading(loat(`${longitude},${latitude}`), '识别中...', { mask: true })
     codes.county = data.regeocode.addressComponent.adcode
     const [region] = (await city({ id: codes.county, parentId: '' })).data
     codes.city = region?.city[0]?.parentId
