@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { OverlayHost } from '../overlay'
 import { askBack } from '../pages/stack'
-import { actionSheet, Feedback, hideLoading, modal, showLoading, toast } from '.'
+import { actionSheet, Feedback, hideLoading, modal, showLoading, toast, whileLoading } from '.'
 
 const screen = mount(
   defineComponent(() => () => [h(OverlayHost), h(Feedback)]),
@@ -40,6 +40,20 @@ describe('the slot of toast and loading', () => {
     expect(screen.text()).toContain('上传中')
     hideLoading()
   })
+})
+
+test('what was left behind ends only its own loading notice', async () => {
+  let finish = () => {}
+  const late = whileLoading(new Promise<void>((resolve) => (finish = resolve)), '保存中...')
+  const now = whileLoading(Promise.resolve(7), '加载中')
+  expect(await now).toBe(7)
+  expect(screen.text()).toBe('')
+  showLoading('上传中')
+  finish()
+  await late
+  await flushPromises()
+  expect(screen.text()).toBe('上传中')
+  hideLoading()
 })
 
 describe('a question', () => {

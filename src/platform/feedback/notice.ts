@@ -39,12 +39,16 @@ export function hideLoading() {
   if (notice.value?.loading) show(undefined)
 }
 
-/** Shows the loading notice until something is done: `await whileLoading(save(form), '保存中...')`. */
+/**
+ * Shows a loading notice until something is done: `await whileLoading(save(form), '保存中...')`. It ends no other
+ * notice, however late that is.
+ */
 export function whileLoading<T>(
   work: Promise<T>,
   text?: string,
   options?: Pick<NoticeOptions, 'mask'>,
 ): Promise<T> {
   showLoading(text, options)
-  return work.finally(hideLoading)
+  const own = notice.value
+  return work.finally(() => notice.value === own && show(undefined))
 }
