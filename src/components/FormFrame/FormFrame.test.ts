@@ -7,14 +7,6 @@ import type { Rule } from './rules'
 
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/feedback', () => ({ toast }))
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-)
-Element.prototype.scrollIntoView = vi.fn()
 
 function form() {
   const record = reactive({ name: '', code: '' })

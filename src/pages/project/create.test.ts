@@ -25,14 +25,6 @@ const feedback = vi.hoisted(() => ({
 vi.mock('@/platform/feedback', async (original) => ({ ...(await original<object>()), ...feedback }))
 const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-)
-Element.prototype.scrollIntoView = vi.fn()
 
 const code = '0'.repeat(18)
 const application = {
