@@ -39,6 +39,21 @@ test('a failure is told, and a reload keeps the old answer until the new one is 
   expect(latest).toMatchObject({ value: 1, failure: '服务器正忙', loading: false })
 })
 
+test.each([
+  ['a server that has nothing to tell', { code: 200, msg: '' }, undefined],
+  ['a record that has a code', { code: 'T-7', name: '塔吊' }, { code: 'T-7', name: '塔吊' }],
+])('the answer of %s', async (_whose, reply, value) => {
+  let latest!: Latest<unknown>
+  mount(
+    defineComponent(() => {
+      latest = useLatest<unknown>(() => reply)
+      return () => null
+    }),
+  )
+  await flushPromises()
+  expect(latest).toMatchObject({ value, loading: false })
+})
+
 test('a submit runs once at a time, and again after a refusal', async () => {
   const ends: ((why?: string) => void)[] = []
   const save = useSubmit(

@@ -25,8 +25,9 @@ export interface Latest<T> {
   reload(): Promise<void>
 }
 
+/** A server may leave out `data` when there is none. */
 const isReply = (reply: unknown): reply is ApiResult =>
-  typeof reply === 'object' && reply !== null && 'code' in reply && 'data' in reply
+  typeof reply === 'object' && reply !== null && 'code' in reply && ('data' in reply || 'msg' in reply)
 
 /**
  * Asks when the component appears, and anew whenever a choice (`of`) changes. Only the answer to the latest
