@@ -1,5 +1,5 @@
 import { takeTurns } from '@/composables/latest'
-import { reasonOf, showLoading, toast } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { readLicence } from '@/services/cloud'
 import type { CompanyForm } from '@/utils/api/companies'
 
@@ -19,9 +19,8 @@ export function useLicence(form: Printed) {
 
   return async function recoglenliu(path: string) {
     const counts = begin()
-    showLoading('扫描中……')
     try {
-      const { name, code, address } = await readLicence(path)
+      const { name, code, address } = await whileLoading(readLicence(path), '扫描中……')
       if (!counts()) return
       const read = { name, address, businessLicense: code }
       Object.assign(form, filledIn(form, earlier, read))
