@@ -74,7 +74,7 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
     if (online.value) throw new CallFailure(-1, 'System error')
     // What may have reached the server is not sent a second time.
     const repeat = mayRepeat && (request.harmless || !wasOnline)
-    if (!repeat || !(await pause(1000))) throw unheard()
+    if (!repeat || !(await pause(1000)) || cancel.signal.aborted) throw unheard()
   } finally {
     asked.removeEventListener('abort', stop)
     group.delete(cancel)

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { getDialogAuto } from '../dialogs/sync'
+import { forgetPlan } from '../plans/cache'
 import { dialogs, plans, state, tasks } from '../state'
 import { getTaskForParent, getTaskForPlan } from '../tasks/load'
 import { held, planServer, Refused } from '../testServer'
@@ -61,6 +62,21 @@ describe('a call', () => {
     await callCancel('send')
     await expect(sending).rejects.toMatchObject({ msg: 'Network exception' })
     expect(calls).toHaveLength(1)
+  })
+
+  test('that was called off before its repeat is not sent again', async () => {
+    vi.useFakeTimers()
+    const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    window.dispatchEvent(new Event('offline'))
+    const calls = planServer({ a: () => Promise.reject(new TypeError('lost')) })
+    const outcome = expect(call({ url: '/api/a', requestId: 'send' })).rejects.toThrow()
+    await vi.advanceTimersByTimeAsync(500)
+    await callCancel('send')
+    await vi.advanceTimersByTimeAsync(1000)
+    await outcome
+    expect(calls).toHaveLength(1)
+    onLine.mockRestore()
+    window.dispatchEvent(new Event('online'))
   })
 
   test('however many lose the login, one question comes; a late answer to an earlier login asks none', async () => {
@@ -139,6 +155,17 @@ describe('a list', () => {
     expect(dialogs.list.value.map(({ id }) => id)).toEqual([1, 2])
   })
 
+  test('a plan that was let go comes back with all of its tasks', async () => {
+    const calls = planServer({
+      'plan/task/list': () => ({ records: [{ id: 1, planId: 1 }], deleted_id: [7] }),
+    })
+    vi.useFakeTimers({ now: 1_000_000 })
+    await getTaskForPlan(1)
+    forgetPlan(1)
+    await getTaskForPlan(1)
+    expect(times(calls, 'plan/task/list')).toEqual(['0,0', '0,1000'])
+  })
+
   test('tasks of a plan count by themselves, sub-tasks are always all', async () => {
     const calls = planServer({
       'plan/task/list': ({ planId }) => ({ records: [{ id: 1, planId, parentId: 0 }] }),
@@ -159,6 +186,7 @@ describe('a list', () => {
     const old = expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Network exception' })
     await expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Loading' })
     handleClearCache()
+    state.projectId = 'p2'
     const next = getDialogAuto()
     release()
     await Promise.all([old, next])

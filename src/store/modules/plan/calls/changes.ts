@@ -24,6 +24,14 @@ interface Stamp {
 const stamps = new Map<string, Stamp>()
 onEraEnd(() => stamps.clear())
 
+/** Rows of these lists were let go: the next time brings all of them, not only those that changed. */
+export function forgetUpdates(...names: string[]) {
+  for (const name of names) {
+    const stamp = stamps.get(name)
+    if (stamp) stamps.set(name, { ...stamp, updated: 0 })
+  }
+}
+
 interface ListCall {
   url: string
   query?: object

@@ -1,3 +1,4 @@
+import { forgetUpdates } from '../calls/changes'
 import { followOwner } from '../dialogs/groups'
 import { listOf, sameId, type Id } from '../records'
 import { columns, plans, state, tasks } from '../state'
@@ -8,12 +9,17 @@ export function saveColumn(arriving: PlanColumn | readonly PlanColumn[]) {
   for (const column of listOf(arriving)) columns.set({ ...columns.get(column.id), ...column })
 }
 
+/** What was archived or left can come back, and its tasks must come with it although they haven't changed. */
+const letReturn = (planId: Id | undefined) => forgetUpdates('tasks', `tasks of ${planId}`)
+
 export function forgetColumn(gone: Id | readonly Id[]) {
   for (const id of listOf(gone)) {
-    if (!columns.get(id)) continue
+    const column = columns.get(id)
+    if (!column) continue
     const own = tasks.list.value.filter(({ columnId }) => sameId(columnId, id))
     columns.delete(id)
     forgetTask(own.map((task) => task.id))
+    letReturn(column.planId)
   }
 }
 
@@ -34,5 +40,8 @@ export function forgetPlan(gone: Id | readonly Id[]) {
   const stays = ({ planId }: { planId?: Id }) => !ids.has(String(planId))
   tasks.retain(stays)
   columns.retain(stays)
-  ids.forEach((id) => plans.delete(id))
+  ids.forEach((id) => {
+    plans.delete(id)
+    letReturn(id)
+  })
 }
