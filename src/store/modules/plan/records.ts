@@ -7,7 +7,7 @@ export const sameId = (one: Id | undefined | null, other: Id | undefined | null)
   String(one) === String(other)
 
 /** An id that names a record, not "none". */
-export const isId = (id: unknown) => Number(id) > 0
+export const isId = (id: unknown): id is Id => Number(id) > 0
 
 /**
  * Records by their id, in the order they came. A record is never written to: its successor takes its place, so

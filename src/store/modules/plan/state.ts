@@ -24,14 +24,15 @@ const initial = () => ({
   userId: 0,
   userToken: '',
   userIsAdmin: false,
-  projectId: '',
+  /** Their current project; undefined until the plan server has told it, empty if they have none. */
+  projectId: undefined as string | undefined,
   projectName: '',
 
   /** How often the socket has opened. Above 1, a view loads again what it may have missed. */
   wsOpenNum: 0,
   /** How many loads of the conversations take longer than usual. */
   loadDialogs: 0,
-  /** Whether the conversations have come, and why the last load of them didn't. */
+  /** Whether the conversations have come, and why they or the person's record didn't the last time. */
   dialogsLoaded: false,
   dialogsFailure: undefined as unknown,
 
@@ -105,6 +106,8 @@ export const settings = shallowReactive({
 export const users = recordsOf<UserBasic>((user) => user.userId)
 export const dialogs = recordsOf<DialogRecord>((dialog) => dialog.id)
 export const messages = recordsOf<DialogMessage>((message) => message.id)
+/** Withdrawn messages, by their ids as texts: an answer that was under way must not bring one back. */
+export const withdrawn = new Set<string>()
 export const todos = recordsOf<DialogTodo>((todo) => todo.id)
 /** The pinned message of each conversation. */
 export const tops = recordsOf<DialogMessage>((message) => message.dialogId)
@@ -119,7 +122,12 @@ export const taskFlowItems = recordsOf<TaskFlowItem>((item) => item.id)
 export const files = recordsOf<FileRecord>((file) => file.id)
 export const packs = recordsOf<PackProgress>((pack) => pack.name)
 
+/** Whether the plan server has told who is signed in, and in which project. */
+export const isPersonKnown = () => state.userId > 0 && state.projectId !== undefined
+
 const ofProject = [
+  'projectId',
+  'projectName',
   'dialogsLoaded',
   'dialogsFailure',
   'dialogId',
@@ -134,7 +142,8 @@ const ofProject = [
 
 /** What belongs to a project goes when another one becomes current. */
 export function clearProject() {
-  for (const records of [dialogs, todos, tops, plans, tasks, taskFlows, taskFlowItems]) records.clear()
+  for (const records of [dialogs, withdrawn, todos, tops, plans, tasks, taskFlows, taskFlowItems])
+    records.clear()
   const fresh = initial()
   Object.assign(state, Object.fromEntries(ofProject.map((field) => [field, fresh[field]])))
 }

@@ -1,3 +1,5 @@
+import { unheard } from './failure'
+
 /*
  * A person or a project is over as soon as the next one takes its place. What was asked before says nothing about
  * the present any more, and must not hold it up.
@@ -38,6 +40,17 @@ export const isRunning = (key: string) => running.has(key)
 
 /** Waits for what is under way with these keys, whatever comes of it. */
 export const settled = (...keys: string[]) => Promise.allSettled(keys.map((key) => running.get(key)))
+
+/**
+ * Asks because of news. What is under way may have been answered before them, so it is waited for; whoever waits
+ * meanwhile shares the next answer.
+ */
+export async function askAgain<T>(key: string, ask: () => Promise<T>): Promise<T> {
+  const own = era()
+  await settled(key)
+  if (own.aborted) throw unheard()
+  return sharing(key, ask)
+}
 
 /** Waits; answers false when the person or project is over by then. */
 export async function pause(milliseconds: number): Promise<boolean> {

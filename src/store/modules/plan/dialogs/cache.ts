@@ -1,18 +1,25 @@
 import { formatDate } from '@/functions/times'
 import { call, type CallResult } from '../calls/call'
-import { sharing } from '../calls/era'
+import { askAgain, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
 import type { DialogMessage } from '../messages/types'
 import { isId, listOf, sameId, type Id } from '../records'
-import { dialogs, messages, state, todos, tops } from '../state'
+import { dialogs, messages, state, todos, tops, withdrawn } from '../state'
 import { lastMessage, mergeDialog } from './merge'
 import type { DialogPatch, DialogRecord } from './types'
 
-const isRead = (id: number) => Boolean(messages.get(id)?.readTime)
+const fates = {
+  isRead: (id: number) => Boolean(messages.get(id)?.readTime),
+  isWithdrawn: (id: number) => withdrawn.has(String(id)),
+}
 
 export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
-  for (const next of listOf(arriving)) dialogs.set(mergeDialog(dialogs.get(next.id), next, isRead))
+  for (const next of listOf(arriving)) dialogs.set(mergeDialog(dialogs.get(next.id), next, fates))
 }
+
+/** Lays news over conversations. Those that this phone doesn't list don't get there by a count or a pin. */
+export const updateDialog = (arriving: DialogPatch | readonly DialogPatch[]) =>
+  saveDialog(listOf(arriving).filter(({ id }) => dialogs.get(id)))
 
 /** Shows a message as the last one of its conversation; an unknown conversation is fetched. */
 export function updateDialogLastMsg(arriving: DialogMessage | readonly DialogMessage[]) {
@@ -53,7 +60,7 @@ export const saveListed = (records: readonly DialogRecord[]) => saveDialog(recor
 /** Fetches a conversation that the person has yet to hear of. */
 export function discoverDialog(dialogId: Id) {
   const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
-  sharing(`new dialog ${dialogId}`, ask).then(
+  askAgain(`new dialog ${dialogId}`, ask).then(
     ({ data }) => saveListed([data]),
     (failure: unknown) => console.warn('No record of a new conversation:', failure),
   )

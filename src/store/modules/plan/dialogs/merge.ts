@@ -1,18 +1,34 @@
 import type { DialogMessage } from '../messages/types'
 import type { DialogPatch, DialogRecord } from './types'
 
+/** What has become of messages on this phone. */
+interface Fates {
+  isRead(messageId: number): boolean
+  isWithdrawn(messageId: number): boolean
+}
+
+/** Whether a message was said before another one. One that is still being sent has an id that means nothing. */
+const isBefore = (message: DialogMessage, other: DialogMessage | null | undefined) =>
+  Boolean(message.createTime && other?.createTime) && message.id < (other?.id ?? 0)
+
 /**
- * Lays what arrived over what is known. Counts of an earlier time never win, and a message that was read on this
- * phone doesn't count as unread again, whatever the server knew when it answered.
+ * Lays what arrived over what is known. Counts and a last message of an earlier time never win, and a message that
+ * was read or withdrawn on this phone doesn't come back, whatever the server knew when it answered.
  */
 export function mergeDialog(
   cached: DialogRecord | undefined,
   arriving: DialogPatch,
-  isRead: (messageId: number) => boolean,
+  { isRead, isWithdrawn }: Fates,
 ): DialogRecord {
   const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
   if (!cached) return next
-  if (next.userMs !== undefined && next.userMs < (cached.userMs ?? 0)) {
+  const { userMs = 0, lastMsg } = cached
+  const isNews = next.userMs === undefined || next.userMs > userMs
+  if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || (!isNews && isBefore(next.lastMsg, lastMsg)))) {
+    delete next.lastMsg
+    delete next.lastTime
+  }
+  if (next.userMs !== undefined && next.userMs < userMs) {
     delete next.unread
     delete next.unreadOne
     delete next.mention
@@ -50,12 +66,9 @@ const flags: Record<string, 'has_tag' | 'has_todo' | 'has_image' | 'has_file'> =
 /** What a message changes in its conversation's row, unless a newer one stands there. */
 export function lastMessage(dialog: DialogRecord, message: DialogMessage, now: string): DialogPatch {
   const flag = flags[message.mtype ?? '']
-  const { lastMsg } = dialog
-  // One that is still being sent has an id that means nothing.
-  const newer = lastMsg?.createTime && message.createTime && lastMsg.id > message.id
   return {
     id: dialog.id,
-    ...(!newer && { lastMsg: message, lastTime: message.createTime ?? now }),
+    ...(!isBefore(message, dialog.lastMsg) && { lastMsg: message, lastTime: message.createTime ?? now }),
     ...(flag && { [flag]: true }),
     ...(message.link && { has_link: true }),
   }

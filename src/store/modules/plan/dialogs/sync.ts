@@ -4,7 +4,7 @@ import { changesOf, type Page } from '../calls/changes'
 import { era, isRunning, onEraEnd, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { getDialogLatestMsgs } from '../messages/pages'
-import { dialogs, state } from '../state'
+import { dialogs, isPersonKnown, state } from '../state'
 import { forgetDialog, saveListed } from './cache'
 import type { DialogRecord } from './types'
 
@@ -29,7 +29,7 @@ async function loadChanges() {
 /** Brings the conversations up to date. While that runs, a further call rejects. */
 export async function getDialogAuto(): Promise<void> {
   if (isRunning('dialogs')) throw new CallFailure(-1, 'Loading')
-  if (!state.userId) {
+  if (!isPersonKnown()) {
     dialogs.clear()
     throw parameterError()
   }

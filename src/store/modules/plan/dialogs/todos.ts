@@ -3,7 +3,7 @@ import { call } from '../calls/call'
 import type { DialogMessage } from '../messages/types'
 import { isId, listOf, sameId, type Id } from '../records'
 import { todos, tops } from '../state'
-import { saveDialog } from './cache'
+import { updateDialog } from './cache'
 import type { DialogTodo } from './types'
 
 export function saveDialogTodo(arriving: DialogTodo | readonly DialogTodo[]) {
@@ -15,7 +15,7 @@ export async function getDialogTodo(dialogId: Id): Promise<void> {
   try {
     const { data } = await call<DialogTodo[]>({ url: '/api/dialog/todo', data: { dialogId }, harmless: true })
     if (isId(dialogId)) {
-      saveDialog({ id: dialogId, todoNum: data.length })
+      updateDialog({ id: dialogId, todoNum: data.length })
       todos.retain((todo) => !sameId(todo.dialogId, dialogId))
     }
     saveDialogTodo(data)

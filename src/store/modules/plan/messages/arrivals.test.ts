@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { saveDialog } from '../dialogs/cache'
 import type { DialogRecord } from '../dialogs/types'
 import { receive } from '../socket/frames'
-import { dialogs, messages, state, tasks } from '../state'
+import { dialogs, messages, state, tasks, todos } from '../state'
 import { held, planServer } from '../testServer'
 import { saveDialogMsg } from './cache'
 import { getDialogMsgs } from './pages'
@@ -28,6 +28,8 @@ const before = {
   unreadOne: 11,
   mention: 0,
   userMs: 100,
+  lastMsg: said(12),
+  lastTime: said(12).createTime,
 } satisfies DialogRecord
 const row = () => dialogs.get(1)
 const shown = () => messages.list.value.map(({ id }) => id)
@@ -113,7 +115,20 @@ describe('a new message', () => {
     frame('add', next)
     frame('delete', { id: 13, dialogId: 1, lastMsg: said(12) })
     saveDialogMsg(next)
+    saveDialog({ ...before, userMs: 300, lastMsg: next })
     expect([shown(), row()?.lastMsg?.id]).toEqual([[11, 12], 12])
+  })
+
+  test('counts also while the record of its conversation is under way', async () => {
+    const early = held({ id: 2, name: 'Bob', unread: 1, userMs: 1, lastMsg: said(21) })
+    const answers = [early.answer, { id: 2, name: 'Bob', unread: 3, userMs: 3, lastMsg: said(23) }]
+    const calls = planServer({ 'dialog/one': () => answers.shift() })
+    frame('add', said(21, { dialogId: 2, userMs: 1 }))
+    await vi.waitFor(() => expect(calls).toHaveLength(1))
+    for (const id of [22, 23]) frame('add', said(id, { dialogId: 2, userMs: id - 20 }))
+    early.release()
+    await vi.waitFor(() => expect(dialogs.get(2)).toMatchObject({ unread: 3, lastMsg: { id: 23 } }))
+    expect(calls).toHaveLength(2)
   })
 
   test('an older one that comes late does not become the last', () => {
@@ -121,6 +136,17 @@ describe('a new message', () => {
     frame('add', said(13))
     expect(row()?.lastMsg?.id).toBe(14)
   })
+})
+
+test('news of a conversation that is not listed here do not list it, and a reader changes no to-dos', async () => {
+  const calls = planServer({ 'dialog/todo': () => [{ id: 1, dialogId: 9, msgId: 31 }] })
+  saveDialogMsg([said(31, { dialogId: 9 }), said(32, { dialogId: 9 })])
+  frame('updateTopMsg', { dialogId: 9, topMsgId: 31 })
+  frame('groupUpdate', { id: 9, name: 'elsewhere' })
+  frame('readed', said(32, { dialogId: 9, todo: 0 }))
+  frame('update', said(31, { dialogId: 9, todo: 1 }))
+  await vi.waitFor(() => expect(todos.get(1)).toBeTruthy())
+  expect([dialogs.get(9), calls]).toEqual([undefined, [['dialog/todo', { dialogId: 9 }]]])
 })
 
 describe('reading', () => {

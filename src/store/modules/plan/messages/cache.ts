@@ -1,15 +1,10 @@
 import { execMainCacheJudge } from '@/functions/once'
 import { isJson } from '@/functions/values'
-import { onEraEnd } from '../calls/era'
 import { saveDialog } from '../dialogs/cache'
 import { listOf, sameId, type Id } from '../records'
-import { dialogs, messages, state, tasks, todos, tops } from '../state'
+import { dialogs, messages, state, tasks, todos, tops, withdrawn } from '../state'
 import { audioPlay } from './audio'
 import type { DialogMessage } from './types'
-
-/** Withdrawn messages: an answer that was under way must not bring one back. */
-const withdrawn = new Set<string>()
-onEraEnd(() => withdrawn.clear())
 
 /** What this phone has read stays read, whatever the server knew when it answered. */
 export const mergeMessage = (cached: DialogMessage | undefined, next: DialogMessage): DialogMessage =>
@@ -48,14 +43,14 @@ export function saveDialogMsg(arriving: DialogMessage | readonly DialogMessage[]
 export function forgetDialogMsg(gone: Id | readonly Id[]) {
   for (const id of listOf(gone)) {
     withdrawn.add(String(id))
+    todos.retain((todo) => !sameId(todo.msgId, id))
+    tops.retain((top) => !sameId(top.id, id))
     const message = messages.get(id)
     if (!message) continue
     decrementMsgReplyNum(message)
     const path = isJson(message.msg) && message.msg.path
     if (path && path === state.audioPlaying) audioPlay()
     messages.delete(id)
-    todos.retain((todo) => !sameId(todo.msgId, id))
-    tops.retain((top) => !sameId(top.id, id))
   }
 }
 

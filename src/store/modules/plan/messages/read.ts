@@ -1,7 +1,7 @@
 import { formatDate } from '@/functions/times'
 import { call, type CallResult } from '../calls/call'
 import { onEraEnd } from '../calls/era'
-import { saveDialog } from '../dialogs/cache'
+import { saveDialog, updateDialog } from '../dialogs/cache'
 import type { DialogPatch, DialogRecord } from '../dialogs/types'
 import { sameId, type Id } from '../records'
 import { dialogs, messages, state } from '../state'
@@ -66,7 +66,7 @@ async function report() {
   try {
     const { data } = await call<DialogRecord[]>({ url: '/api/dialog/msg/read', data: { id }, harmless: true })
     markRead(arrived)
-    saveDialog(data)
+    updateDialog(data)
   } catch (failure) {
     console.warn('Read messages will be reported later:', failure)
     if (reader === state.userId) waiting = new Map([...reports, ...waiting])

@@ -1,7 +1,7 @@
 import { userinfo } from '@/session'
 import { call, type CallResult } from '../calls/call'
 import { changesOf, type Page } from '../calls/changes'
-import { sharing } from '../calls/era'
+import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { isId, sameId, type Id } from '../records'
 import { columns, planParameters, plans, state } from '../state'
@@ -59,18 +59,21 @@ export async function getPlans(query?: { keys?: { name?: string } }): Promise<re
   return found
 }
 
+async function loadPlan(planId: Id): Promise<CallResult<ArrivingPlan>> {
+  const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, harmless: true })
+  savePlan(answer.data)
+  return answer
+}
+
 export async function getPlanOne(planId: Id | undefined): Promise<CallResult<ArrivingPlan>> {
   if (!isId(planId)) throw parameterError()
-  return sharing(`plan ${planId}`, async () => {
-    const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, harmless: true })
-    savePlan(answer.data)
-    return answer
-  })
+  return sharing(`plan ${planId}`, () => loadPlan(planId))
 }
 
 /** Brings a plan in the cache up to date; whoever asks for it has other things to do. */
-export const refreshPlan = (planId: Id | undefined) => {
-  if (isId(planId)) getPlanOne(planId).catch((failure) => console.warn('No plan:', failure))
+export function refreshPlan(planId: Id | undefined) {
+  if (!isId(planId)) return
+  askAgain(`plan ${planId}`, () => loadPlan(planId)).catch((failure) => console.warn('No plan:', failure))
 }
 
 export async function removePlan(planId: Id): Promise<CallResult<unknown>> {

@@ -1,7 +1,7 @@
 import { execMainCacheJudge } from '@/functions/once'
 import { call } from '../calls/call'
 import { pause } from '../calls/era'
-import { discoverDialog, forgetDialog, saveDialog, updateDialogLastMsg } from '../dialogs/cache'
+import { discoverDialog, forgetDialog, saveDialog, updateDialog, updateDialogLastMsg } from '../dialogs/cache'
 import { countMessage } from '../dialogs/merge'
 import { getDialogMsgTop, getDialogTodo } from '../dialogs/todos'
 import type { DialogPatch, DialogRecord } from '../dialogs/types'
@@ -13,7 +13,8 @@ import {
   saveDialogMsg,
 } from '../messages/cache'
 import type { DialogMessage } from '../messages/types'
-import { dialogs, messages } from '../state'
+import { sameId } from '../records'
+import { dialogs, messages, todos } from '../state'
 import { dialogMsgPush } from '../topics'
 
 /** Looks again and again until a message is there; answers whether it came. */
@@ -48,11 +49,15 @@ async function add(message: DialogMessage, silence: boolean) {
   show(message)
 }
 
+const hasTodo = (message?: DialogMessage) => Boolean(message?.todo) && message?.todo !== '0'
+
 /** A message changed, or somebody read it. The change may overtake the message. */
 async function update(message: DialogMessage) {
   if (!(await appears(message, 500, 6))) return
+  const before = messages.get(message.id)
   saveDialogMsg(message)
-  if (message.todo !== undefined) await getDialogTodo(message.dialogId)
+  // A group has many readers, and most messages ask for nothing.
+  if (hasTodo(before) || hasTodo(message)) await getDialogTodo(message.dialogId)
 }
 
 type Withdrawn = DialogMessage & {
@@ -63,13 +68,15 @@ type Withdrawn = DialogMessage & {
 }
 
 async function withdraw({ id, dialogId, lastMsg, update_read }: Withdrawn) {
+  const hadTodo = todos.list.value.some(({ msgId }) => sameId(msgId, id))
   forgetDialogMsg(id)
   if (!dialogs.get(dialogId)) return
+  if (hadTodo) void getDialogTodo(dialogId)
   saveDialog({ id: dialogId, lastMsg, ...(lastMsg && { lastTime: lastMsg.createTime }) })
   if (!update_read) return
   const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, harmless: true })
   await counts.then(
-    ({ data }) => saveDialog({ ...data, id: dialogId }),
+    ({ data }) => updateDialog({ ...data, id: dialogId }),
     (failure: unknown) => console.warn('No counts after a withdrawn message:', failure),
   )
 }
@@ -89,10 +96,11 @@ export const dialogFrames: Record<string, (data: never, silence: boolean) => unk
   groupAdd: discover,
   groupJoin: discover,
   groupRestore: discover,
-  groupUpdate: (dialog: DialogRecord) => dialogs.get(dialog.id) && saveDialog(dialog),
+  groupUpdate: updateDialog,
   groupExit: forget,
   groupDelete: forget,
   updateTopMsg({ dialogId, topMsgId, topUserId }: Pinning) {
+    if (!dialogs.get(dialogId)) return undefined
     saveDialog({ id: dialogId, topMsgId, topUserId })
     return getDialogMsgTop(dialogId)
   },

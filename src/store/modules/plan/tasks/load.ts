@@ -1,7 +1,7 @@
 import { modalConfirm } from '@/functions/modals'
 import { call, type CallResult } from '../calls/call'
 import { changesOf, type Page } from '../calls/changes'
-import { onEraEnd, sharing } from '../calls/era'
+import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
 import { isId, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
@@ -68,18 +68,21 @@ interface TaskQuery {
   archived?: 'all'
 }
 
+async function loadTask(data: TaskQuery): Promise<CallResult<ArrivingTask>> {
+  const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data, harmless: true })
+  saveTask(answer.data)
+  return answer
+}
+
 /** Loads a task. Whoever asks for the same one meanwhile gets the same answer. */
 export async function getTaskOne(query: Id | TaskQuery | undefined): Promise<CallResult<ArrivingTask>> {
-  const ask = typeof query === 'object' ? query : { taskId: query }
-  if (!isId(ask.taskId)) throw parameterError()
-  return sharing(`task ${ask.taskId}`, async () => {
-    const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data: ask, harmless: true })
-    saveTask(answer.data)
-    return answer
-  })
+  const { taskId, ...rest } = typeof query === 'object' ? query : { taskId: query }
+  if (!isId(taskId)) throw parameterError()
+  return sharing(`task ${taskId}`, () => loadTask({ taskId, ...rest }))
 }
 
 /** Brings a task in the cache up to date; whoever asks for it has other things to do. */
 export function refreshTask(taskId: Id | undefined) {
-  if (isId(taskId)) getTaskOne(taskId).catch((failure) => console.warn('No task:', failure))
+  if (!isId(taskId)) return
+  askAgain(`task ${taskId}`, () => loadTask({ taskId })).catch((failure) => console.warn('No task:', failure))
 }
