@@ -22,7 +22,7 @@ export default subsystem({
   async projectSwitch() {
     const plan = usePlanStore()
     await plan.handleClearCache()
-    // Nobody waits for the person's record in the new project.
-    plan.getUserInfo().catch((reason: unknown) => console.warn('No plan user after the switch:', reason))
+    // It learns the person's place in the new project first, and tries until the server answers.
+    void plan.websocketConnection()
   },
 })

@@ -1,41 +1,30 @@
-import { onScopeDispose, shallowRef } from 'vue'
+import { onScopeDispose } from 'vue'
 import { onHide, onShow } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
 
-/** Brings the conversations up to date whenever the tab shows. Gives why they can't be shown, and a way to retry. */
+/** Brings the conversations up to date whenever the tab shows. Gives the way to try again. */
 export function useRefresh() {
   const plan = usePlanStore()
-  /** Why nobody is known to the plan server. */
-  const unknown = shallowRef<unknown>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let pause = 0
 
-  async function learnPerson() {
-    try {
-      await plan.getUserInfo()
-      unknown.value = undefined
-    } catch (failure) {
-      unknown.value = failure
-    }
-  }
+  // One that runs already will do as well. The store tells why it failed.
+  const learnPerson = () => plan.getUserInfo().catch(() => undefined)
+  const sync = () => plan.getDialogAuto().catch(() => undefined)
 
   onShow(() => {
     void plan.websocketConnection()
     void learnPerson()
-    // One that runs already will do as well; a failure is in the store.
-    timer = setTimeout(() => plan.getDialogAuto().catch(() => undefined), pause)
+    timer = setTimeout(sync, pause)
     pause = 1000
   })
   const stop = () => clearTimeout(timer)
   onHide(stop)
   onScopeDispose(stop)
 
-  return {
-    failure: () => plan.dialogsFailure ?? unknown.value,
-    async retry() {
-      unknown.value = undefined
-      await learnPerson()
-      await plan.getDialogAuto().catch(() => undefined)
-    },
+  return async function retry() {
+    plan.dialogsFailure = undefined
+    await learnPerson()
+    await sync()
   }
 }

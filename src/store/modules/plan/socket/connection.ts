@@ -7,12 +7,14 @@ import { language } from '@/static/language'
 import { socketToken } from '../calls/access'
 import { onEraEnd } from '../calls/era'
 import { CallFailure } from '../calls/failure'
-import { state } from '../state'
+import { isPersonKnown, state } from '../state'
 import { catchUp } from '../users/basicData'
 import { getUserInfo } from '../users/person'
 import { receive } from './frames'
 
 let socket: Socket | undefined
+/** When it was opened, in milliseconds. */
+let openedAt = 0
 let retry: ReturnType<typeof setTimeout> | undefined
 
 function close(reason: string) {
@@ -28,6 +30,8 @@ function connectLater() {
 }
 
 function open() {
+  clearTimeout(retry)
+  openedAt = Date.now()
   const query = new URLSearchParams({ action: 'web', token: socketToken(), language })
   const own = openSocket(`${mainUrl('ws')}?${query}`, {
     open() {
@@ -49,14 +53,18 @@ function open() {
   socket = own
 }
 
+/** The app's start, a login and the first page ask one after the other: so new a socket serves them all. */
+const isNew = () => socket && Date.now() - openedAt < 10_000
+
 /**
- * Opens the socket anew. While nobody is known to the plan server it first learns who is signed in; a login that
- * the server refuses is not tried again.
+ * Opens the socket anew. While the person is not known to the plan server it first learns who they are; a login
+ * that the server refuses is not tried again.
  */
 export async function websocketConnection(): Promise<void> {
+  if (isNew() && isPersonKnown()) return
   close('Reconnect')
   if (!token()) return
-  if (state.userId) return open()
+  if (isPersonKnown()) return open()
   const { code } = await getUserInfo().then(
     () => ({ code: 200 }),
     (failure: unknown) => (failure instanceof CallFailure ? failure : { code: 0 }),
@@ -70,7 +78,12 @@ export async function websocketConnection(): Promise<void> {
 /** The app came to the front or found a network: a socket that is gone comes back at once. */
 export const reconnect = () => (socket ? undefined : websocketConnection())
 
-watch(online, (back) => back && websocketConnection())
+watch(online, (back) => {
+  if (!back) return
+  // The old one is dead, and may not know it.
+  close('Reconnect')
+  void websocketConnection()
+})
 
 onEraEnd((over) => {
   if (over !== 'person') return

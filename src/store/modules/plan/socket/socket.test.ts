@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
+import { getDialogAuto } from '../dialogs/sync'
 import { dialogs, state } from '../state'
 import { held, planServer, Refused } from '../testServer'
 import { dialogMsgChange, userActive } from '../topics'
 import { getBasicData } from '../users/basicData'
-import { leavePerson } from '../users/person'
+import { handleClearCache, leavePerson } from '../users/person'
 import { reconnect, websocketConnection } from './connection'
 import { streamDialogMsg } from './streams'
 
@@ -89,6 +90,23 @@ describe('the socket', () => {
     expect([calls.length, open().length]).toEqual([1, 0])
     await vi.advanceTimersByTimeAsync(3100)
     expect(open().map(({ url }) => url)).toEqual([expect.stringContaining('token=plan+token')])
+  })
+
+  test('after a change of the project nothing loads before the person is known there', async () => {
+    const answers = [new Refused(500), { ...user, projectId: 'p2' }]
+    const groups = ['p1', 'p2'].map((projectId, at) => ({
+      id: at + 1,
+      groupType: 'plan',
+      projectId,
+      name: 'a',
+    }))
+    planServer({ 'users/info': () => answers.shift(), 'dialog/list': () => ({ records: groups }) })
+    handleClearCache()
+    await websocketConnection()
+    await expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Parameter error' })
+    expect(state.dialogsFailure).toMatchObject({ code: 500 })
+    await vi.advanceTimersByTimeAsync(3100)
+    expect(dialogs.list.value.map(({ projectId }) => projectId)).toEqual(['p2'])
   })
 
   test('ends with the login and stays away', async () => {

@@ -4,7 +4,7 @@ import { getDialogAuto } from '../dialogs/sync'
 import { getDialogTodo } from '../dialogs/todos'
 import { dialogMsgRead } from '../messages/read'
 import { getPlans } from '../plans/load'
-import { state } from '../state'
+import { isPersonKnown } from '../state'
 import { getTaskForDashboard } from '../tasks/load'
 import { avatars } from './avatars'
 import { getUserBasic } from './basics'
@@ -18,7 +18,7 @@ const missed = (failure: unknown) => console.warn('Not all of the basic data cam
 /** Loads what a person begins with, or what has changed in it: plans, conversations, tasks and faces. */
 export function getBasicData() {
   const now = secondsOf()
-  if (!state.userId || now === last) return
+  if (!isPersonKnown() || now === last) return
   last = now
   getPlans().catch(missed)
   getDialogAuto().catch(missed)

@@ -1,7 +1,7 @@
 import { relaunch } from '@/platform/pages'
 import { endLogin, personal, token } from '@/session'
 import { call, type CallResult } from '../calls/call'
-import { endEra, sharing } from '../calls/era'
+import { endEra, era, sharing } from '../calls/era'
 import { sameId } from '../records'
 import { clearPerson, clearProject, state, users } from '../state'
 import { getBasicData } from './basicData'
@@ -23,7 +23,13 @@ function saveUserInfo(record: PlanUserInfo) {
 /** Learns who is signed in to the plan server, and loads what they begin with. */
 export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
   sharing('user', async () => {
-    const answer = await call<PlanUserInfo>({ url: '/api/users/info', harmless: true })
+    const own = era()
+    const asked = call<PlanUserInfo>({ url: '/api/users/info', harmless: true })
+    const answer = await asked.catch((failure: unknown) => {
+      // Without the record no conversations come.
+      if (!own.aborted) state.dialogsFailure = failure
+      throw failure
+    })
     const { id, name, userimg, email } = answer.data
     if (state.userInfo && !sameId(state.userInfo.id, id)) leavePerson()
     saveUserInfo(answer.data)
@@ -39,7 +45,10 @@ export function leavePerson() {
   clearPerson()
 }
 
-/** Lets go of what belongs to the project that was current. Who is signed in stays known. */
+/**
+ * Lets go of what belongs to the project that was current. Who is signed in stays known; their record in the new
+ * project has to be learned before anything of it loads.
+ */
 export function handleClearCache() {
   endEra('project')
   clearProject()
