@@ -11,15 +11,9 @@ export type Change =
   | { to: 'msg/color'; color: string }
   | { to: 'msg/mark'; type: 'read' | 'unread' }
 
-async function mark(dialogId: number, type: 'read' | 'unread') {
-  const plan = usePlanStore()
-  void plan.showSpinner(600)
-  await plan.dialogMsgMark({ type, dialogId }).finally(plan.hiddenSpinner)
-}
-
 async function apply(dialogId: number, change: Change) {
-  if (change.to === 'msg/mark') return mark(dialogId, change.type)
   const plan = usePlanStore()
+  if (change.to === 'msg/mark') return void (await plan.dialogMsgMark({ type: change.type, dialogId }))
   const { to, ...data } = change
   const answer = await plan.call<DialogRecord>({ url: `/api/dialog/${to}`, data: { dialogId, ...data } })
   if (to === 'hide' && plan.dialogId === dialogId) await plan.openDialog(0)
@@ -29,5 +23,10 @@ async function apply(dialogId: number, change: Change) {
 /** Offers what can be done with a conversation, and does it. */
 export async function openMenu(dialog: DialogRecord) {
   const change = await openOverlay<Change>(DialogMenu, { dialog }).result
-  if (change) await apply(dialog.id, change).catch((failure) => modalError(reasonOf(failure)))
+  if (!change) return
+  const plan = usePlanStore()
+  void plan.showSpinner(600)
+  await apply(dialog.id, change)
+    .finally(plan.hiddenSpinner)
+    .catch((failure) => modalError(reasonOf(failure)))
 }

@@ -4,11 +4,19 @@ import { push } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
 import { isPerson, type DialogRow } from './rows'
 
-/** Opens a row's chat, at its message if it stands for one. Somebody found by name may need a conversation first. */
+/** Somebody found by name may need a conversation first. */
+async function dialogOf(row: DialogRow): Promise<DialogRow> {
+  if (!isPerson(row)) return row
+  const plan = usePlanStore()
+  void plan.showSpinner(600)
+  return plan.openDialogUserid(row.dialogUser?.userId ?? 0).finally(plan.hiddenSpinner)
+}
+
+/** Opens a row's chat, at its message if it stands for one. */
 export async function openRow(row: DialogRow) {
   const plan = usePlanStore()
   try {
-    const { id: dialogId } = isPerson(row) ? await plan.openDialogUserid(row.dialogUser?.userId ?? 0) : row
+    const { id: dialogId } = await dialogOf(row)
     await plan.openDialog({ dialogId, dialogMsgId: row.searchMsgId, searchMsgId: row.searchMsgId })
     const data = { dialogId, msgId: 0, autoFocus: false, location: 'modal', isChildComponent: false }
     push('/pages/news/DialogWrapper/index', { data })
