@@ -59,6 +59,11 @@ const region = { province: '330000', city: '330100', county: '330106' }
 const [site] = projects
 const somewhere = { longitude: site?.longitude ?? 120, latitude: site?.latitude ?? 30 }
 
+function typeOf(name: string): string {
+  const fits = name.includes('管廊及') ? '地下综合管廊' : name.includes('路') ? '市政道路' : '房屋建筑'
+  return projectTypes.find((type) => type.name === fits)?.id ?? ''
+}
+
 function application(
   number: number,
   checkStatus: Application['checkStatus'],
@@ -72,7 +77,7 @@ function application(
     ownerId: '1001',
     checkStatus,
     name,
-    typeId: `type${1 + (number % 6)}`,
+    typeId: typeOf(name),
     licence: `3301${year}${String(number).padStart(6, '0')}`,
     startDate: `${year}-03-01`,
     endDate: `${year + 2}-12-31`,
