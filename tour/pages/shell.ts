@@ -45,6 +45,21 @@ export default [
   },
   {
     path: 'pages/my/index',
+    about: 'back on a busy phone',
+    steps: async (phone) => {
+      await phone.evaluate(() => {
+        const go = history.go.bind(history)
+        history.go = (steps) => void setTimeout(() => go(steps), 1200)
+      })
+      await top(phone).getByText('设置').tap()
+      await reach(phone, 'pages/Settings/Settings')
+      await back(phone)
+      await phone.waitForTimeout(3000)
+      await reach(phone, 'pages/my/index')
+    },
+  },
+  {
+    path: 'pages/my/index',
     as: 'nobody',
     about: 'back closes a question first',
     steps: async (phone) => {

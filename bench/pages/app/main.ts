@@ -24,9 +24,9 @@ startPages(
 )
 createApp(App).mount('#app')
 
-/** Twenty open pages, with tiles on the top one. */
-function fillUp() {
-  for (let page = 0; page < 18; page++) push('/rows')
+/** So many open pages, with tiles on the top one. */
+function fillUp(pages = 20) {
+  for (let page = 0; page < pages - 2; page++) push('/rows')
   push('/more')
 }
 Object.assign(window, { fillUp })

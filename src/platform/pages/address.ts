@@ -54,8 +54,8 @@ let arrived: (() => void) | undefined
 async function go(steps: number) {
   if (!steps) return
   await new Promise<void>((resolve) => {
-    // A browser that ignores the step must not hold up the address for good.
-    const late = setTimeout(resolve, 1000)
+    // A browser that ignores the step must not hold up the address for good, but a busy phone may take seconds.
+    const late = setTimeout(resolve, 10_000)
     arrived = () => {
       clearTimeout(late)
       resolve()
