@@ -11,9 +11,22 @@ interface Fates {
 const isBefore = (message: DialogMessage, other: DialogMessage | null | undefined) =>
   Boolean(message.createTime && other?.createTime) && message.id < (other?.id ?? 0)
 
+/** Counts with somebody's new messages added. */
+function withMessages(counts: DialogRecord, messages: readonly DialogMessage[]): Partial<DialogRecord> {
+  const mentions = messages.filter(({ mention }) => mention)
+  const [first] = messages
+  return {
+    unread: (counts.unread ?? 0) + messages.length,
+    unreadOne: first ? Math.min(counts.unreadOne || first.id, first.id) : counts.unreadOne,
+    mention: (counts.mention ?? 0) + mentions.length,
+    mentionIds: [...(counts.mentionIds ?? []), ...mentions.map(({ id }) => id)],
+  }
+}
+
 /**
- * Lays what arrived over what is known. Counts and a last message of an earlier time never win, and a message that
- * was read or withdrawn on this phone doesn't come back, whatever the server knew when it answered.
+ * Lays what arrived over what is known, whatever the server knew when it answered. Its counts win over earlier ones,
+ * and new messages that it had yet to count are added; a last message of an earlier time never wins, and one that
+ * was read or withdrawn on this phone doesn't come back.
  */
 export function mergeDialog(
   cached: DialogRecord | undefined,
@@ -22,38 +35,39 @@ export function mergeDialog(
 ): DialogRecord {
   const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
   if (!cached) return next
-  const { userMs = 0, lastMsg } = cached
-  const isNews = next.userMs === undefined || next.userMs > userMs
-  if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || (!isNews && isBefore(next.lastMsg, lastMsg)))) {
+  const { userMs = 0, uncounted = [], lastMsg } = cached
+  const counted = next.userMs ?? Infinity
+  const latest = Math.max(userMs, uncounted.at(-1)?.userMs ?? 0)
+  if (
+    next.lastMsg &&
+    (isWithdrawn(next.lastMsg.id) || (counted <= latest && isBefore(next.lastMsg, lastMsg)))
+  ) {
     delete next.lastMsg
     delete next.lastTime
   }
-  if (next.userMs !== undefined && next.userMs < userMs) {
+  if (counted < userMs) {
     delete next.unread
     delete next.unreadOne
     delete next.mention
     delete next.mentionIds
     delete next.userMs
+  } else if (next.userMs !== undefined && next.unread !== undefined) {
+    next.uncounted = uncounted.filter((message) => (message.userMs ?? 0) > counted)
+    Object.assign(next, withMessages(next, next.uncounted))
   }
   if (next.unreadOne && isRead(next.unreadOne)) delete next.unreadOne
   if (next.mentionIds) next.mentionIds = next.mentionIds.filter((id) => !isRead(id))
   return { ...cached, ...next }
 }
 
+/** More of them can't come while an answer is under way. */
+const enough = 100
+
 /** The counts of a conversation with somebody's new message; none if the server had counted it before. */
 export function countMessage(dialog: DialogRecord, message: DialogMessage): DialogPatch | undefined {
-  const { id, userMs, mention } = message
-  if (userMs !== undefined && userMs <= (dialog.userMs ?? 0)) return undefined
-  return {
-    id: dialog.id,
-    unread: (dialog.unread ?? 0) + 1,
-    unreadOne: dialog.unreadOne ? Math.min(dialog.unreadOne, id) : id,
-    ...(mention && {
-      mention: (dialog.mention ?? 0) + 1,
-      mentionIds: [...(dialog.mentionIds ?? []), id],
-    }),
-    ...(userMs !== undefined && { userMs }),
-  }
+  const { id, userMs = 0, uncounted = [] } = dialog
+  if (message.userMs !== undefined && message.userMs <= userMs) return undefined
+  return { id, ...withMessages(dialog, [message]), uncounted: [...uncounted, message].slice(-enough) }
 }
 
 const flags: Record<string, 'has_tag' | 'has_todo' | 'has_image' | 'has_file'> = {

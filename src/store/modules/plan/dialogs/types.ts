@@ -31,8 +31,10 @@ export interface DialogRecord extends DialogCounts {
   /** The oldest unread message, 0 when there is none. */
   unreadOne?: number
   mentionIds?: readonly number[]
-  /** When the server counted, in milliseconds; counts of an earlier time never win. */
+  /** When the server counted, in milliseconds. */
   userMs?: number
+  /** New messages that it had yet to count then; the counts include them. */
+  uncounted?: readonly DialogMessage[]
   user_at?: unknown
 
   hide?: number | boolean

@@ -93,6 +93,15 @@ describe('a new message', () => {
     expect([row()?.unread, row()?.unreadOne, row()?.userMs]).toEqual([3, 11, 100])
   })
 
+  test('counts beside those that the phone missed, however late their counts come', () => {
+    frame('add', said(17, { userMs: 300 }))
+    saveDialog({ ...before, unread: 4, userMs: 250, lastMsg: said(16) })
+    expect([row()?.unread, row()?.lastMsg?.id]).toEqual([5, 17])
+    saveDialog({ ...before, unread: 0, unreadOne: 0, userMs: 400, lastMsg: said(17) })
+    saveDialog({ ...before, unread: 5, userMs: 300, lastMsg: said(17) })
+    expect([row()?.unread, row()?.unreadOne]).toEqual([0, 0])
+  })
+
   test("one's own shows at once when its answer is there, else after a moment, and never counts", async () => {
     vi.useFakeTimers()
     frame('add', said(13, { userId: 7 }))

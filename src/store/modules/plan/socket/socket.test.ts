@@ -82,6 +82,16 @@ describe('the socket', () => {
     expect(dialogs.get(5)?.unread).toBe(1)
   })
 
+  test('what was missed is asked for until it comes', async () => {
+    const answers = [new Refused(500), new Refused(500), { records: [{ id: 5, name: 'Bob', unread: 1 }] }]
+    const calls = planServer({ 'dialog/list': () => answers.shift() ?? { records: [] } })
+    await websocketConnection()
+    open()[0]?.open()
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect(dialogs.get(5)?.unread).toBe(1)
+    expect(calls.filter(([name]) => name === 'dialog/list')).toHaveLength(3)
+  })
+
   test('waits for the person, however many ask for it, and tries again when the server fails', async () => {
     const answers = [new Refused(500), user]
     const calls = planServer({ 'users/info': () => answers.shift() })

@@ -4,7 +4,7 @@ import { getDialogAuto } from '../dialogs/sync'
 import { getDialogTodo } from '../dialogs/todos'
 import { dialogMsgRead } from '../messages/read'
 import { getPlans } from '../plans/load'
-import { isPersonKnown } from '../state'
+import { isPersonKnown, state } from '../state'
 import { getTaskForDashboard } from '../tasks/load'
 import { avatars } from './avatars'
 import { getUserBasic } from './basics'
@@ -30,12 +30,19 @@ export function getBasicData() {
   )
 }
 
+let again: ReturnType<typeof setTimeout> | undefined
+onEraEnd(() => clearTimeout(again))
+
 /**
  * The socket has opened: nobody told the phone what happened before. A load that is under way, or was a moment ago,
- * may have been answered too early to know it.
+ * may have been answered too early to know it. If the conversations don't come they are asked for again, for nothing
+ * else would bring what was missed.
  */
-export async function catchUp() {
+export async function catchUp(): Promise<void> {
   await settled('dialogs', 'tasks')
   last = 0
   getBasicData()
+  await settled('dialogs')
+  clearTimeout(again)
+  if (state.dialogsFailure !== undefined) again = setTimeout(catchUp, 5000)
 }
