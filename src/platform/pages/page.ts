@@ -32,6 +32,8 @@ export class OpenPage {
   readonly opened: Channel
   /** On top, with the app in the foreground. */
   visible = false
+  /** Lies below the first page from the start: its code and its calls wait until it shows. */
+  postponed = false
   /** Set by a page above that changed something; `onRefresh` reads and clears it. */
   refreshPage = false
   /** Operations that the pages above may call by name. */

@@ -205,5 +205,6 @@ export function openFirst(path = '', query = '') {
   const row = table.get(path) ?? entry
   const first = new OpenPage(row.meta.isTabBar ? row : entry, row.meta.isTabBar ? query : '')
   const above = row.meta.isTabBar ? [] : [new OpenPage(row, query)]
+  first.postponed = above.length > 0
   inTurn(() => become([first, ...above], 'none', [first]))
 }
