@@ -14,19 +14,40 @@ const isBefore = (message: DialogMessage, other: DialogMessage | null | undefine
 /** Counts with somebody's new messages added. */
 function withMessages(counts: DialogRecord, messages: readonly DialogMessage[]): Partial<DialogRecord> {
   const mentions = messages.filter(({ mention }) => mention)
-  const [first] = messages
+  const ids = messages.map(({ id }) => id)
   return {
     unread: (counts.unread ?? 0) + messages.length,
-    unreadOne: first ? Math.min(counts.unreadOne || first.id, first.id) : counts.unreadOne,
+    unreadOne: Math.min(...ids, counts.unreadOne || Infinity),
     mention: (counts.mention ?? 0) + mentions.length,
     mentionIds: [...(counts.mentionIds ?? []), ...mentions.map(({ id }) => id)],
   }
 }
 
+/** Counts of an earlier time never win. Later ones do, with the new messages that the server had yet to count. */
+function settleCounts(next: DialogRecord, { userMs = 0, uncounted = [] }: DialogRecord) {
+  const { userMs: counted, unread } = next
+  if (counted === undefined) return
+  if (counted < userMs) {
+    delete next.unread
+    delete next.unreadOne
+    delete next.mention
+    delete next.mentionIds
+    delete next.userMs
+  } else if (unread !== undefined) {
+    next.uncounted = uncounted.filter((message) => (message.userMs ?? 0) > counted)
+    if (next.uncounted.length) Object.assign(next, withMessages(next, next.uncounted))
+  }
+}
+
+/** Whether a record was made before the last message that is known here. */
+const isOvertaken = ({ userMs, lastMsg }: DialogRecord, cached: DialogRecord) =>
+  userMs !== undefined &&
+  userMs <= Math.max(cached.userMs ?? 0, cached.uncounted?.at(-1)?.userMs ?? 0) &&
+  Boolean(lastMsg && isBefore(lastMsg, cached.lastMsg))
+
 /**
- * Lays what arrived over what is known, whatever the server knew when it answered. Its counts win over earlier ones,
- * and new messages that it had yet to count are added; a last message of an earlier time never wins, and one that
- * was read or withdrawn on this phone doesn't come back.
+ * Lays what arrived over what is known, whatever the server knew when it answered: a message that was read on this
+ * phone doesn't count as unread again, and a withdrawn one doesn't come back.
  */
 export function mergeDialog(
   cached: DialogRecord | undefined,
@@ -35,26 +56,11 @@ export function mergeDialog(
 ): DialogRecord {
   const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
   if (!cached) return next
-  const { userMs = 0, uncounted = [], lastMsg } = cached
-  const counted = next.userMs ?? Infinity
-  const latest = Math.max(userMs, uncounted.at(-1)?.userMs ?? 0)
-  if (
-    next.lastMsg &&
-    (isWithdrawn(next.lastMsg.id) || (counted <= latest && isBefore(next.lastMsg, lastMsg)))
-  ) {
+  if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || isOvertaken(next, cached))) {
     delete next.lastMsg
     delete next.lastTime
   }
-  if (counted < userMs) {
-    delete next.unread
-    delete next.unreadOne
-    delete next.mention
-    delete next.mentionIds
-    delete next.userMs
-  } else if (next.userMs !== undefined && next.unread !== undefined) {
-    next.uncounted = uncounted.filter((message) => (message.userMs ?? 0) > counted)
-    Object.assign(next, withMessages(next, next.uncounted))
-  }
+  settleCounts(next, cached)
   if (next.unreadOne && isRead(next.unreadOne)) delete next.unreadOne
   if (next.mentionIds) next.mentionIds = next.mentionIds.filter((id) => !isRead(id))
   return { ...cached, ...next }
