@@ -5,7 +5,6 @@
 export * from './addresses'
 export * from './dates'
 export * from './dialogs'
-export * from './elements'
 export * from './html'
 export * from './log'
 export * from './longpress'
