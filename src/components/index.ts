@@ -33,6 +33,7 @@ declare module 'vue' {
     TextBox: typeof import('./TextBox/index.vue').default
     TickTree: typeof import('./TickTree/index.vue').default
     Scrollbar: typeof import('./Scrollbar/index.vue').default
+    Tiles: typeof import('./Tiles/index.vue').default
     TimeRange: typeof import('./timeRange/index.vue').default
     UserAvatar: typeof import('./UserAvatar/index.vue').default
     WkTabbar: typeof import('./WkTabbar/index.vue').default
