@@ -51,6 +51,15 @@ const ours = new Set(
   [baseURL, planURL, erpURL, oaURL, adurl, aiUrl, qiyeUrl, apiAddr].map((server) => new URL(server).origin),
 )
 
+/** Whether an address lies on one of our servers. The login goes nowhere else. */
+export function isOurs(address: string): boolean {
+  try {
+    return ours.has(new URL(address, location.href).origin)
+  } catch {
+    return false
+  }
+}
+
 function fullAddress(url: string): string {
   if (/^https?:\/\//i.test(url)) return url
   const [prefix, server, sent] = servers.find(([prefix]) => url.startsWith(prefix)) ?? ['', `${baseURL}/`, '']
@@ -63,7 +72,7 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const address = fullAddress(url)
   const headers: Record<string, string> = { ...header, 'Client-Type': 'app' }
   const forErp = url.startsWith('/erp-api/')
-  const known = ours.has(new URL(address).origin)
+  const known = isOurs(address)
   const erp = forErp ? await erpToken() : ''
   const login = token()
   if (known) {

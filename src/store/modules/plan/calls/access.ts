@@ -1,6 +1,7 @@
 import { urlAddParams } from '@/functions/addresses'
 import { runStorage } from '@/platform/storage'
 import { token } from '@/session'
+import { isOurs } from '@/utils/request'
 import { state } from '../state'
 
 /** What proves to the plan server who is there: calls, the socket and uploads each show something else. */
@@ -15,8 +16,9 @@ export const uploadHeaders = () => ({
   'Client-Type': 'app',
 })
 
-/** The address of a file for somebody who may see it. */
-export const downUrl = (address: string) => urlAddParams(address, { token: state.userToken })
+/** The address of a file for somebody who may see it. Messages name files of foreign servers too. */
+export const downUrl = (address: string) =>
+  isOurs(address) ? urlAddParams(address, { token: state.userToken }) : address
 
 /** The server numbers the sockets. */
 export const keepSocketNumber = (fd: number | string) => runStorage.set('userWsFd', String(fd))

@@ -7,6 +7,7 @@ import { dialogs, plans, state, tasks } from '../state'
 import { getTaskForParent, getTaskForPlan } from '../tasks/load'
 import { held, planServer, Refused } from '../testServer'
 import { getUserInfo, handleClearCache } from '../users/person'
+import { downUrl } from './access'
 import { call, callCancel } from './call'
 import './remedies'
 
@@ -130,6 +131,15 @@ describe('a call', () => {
     await Promise.allSettled(['plan', 'task', 'dialog'].map((name) => call({ url: `/api/${name}` })))
     expect([plans, tasks, dialogs].map((records) => records.list.value)).toEqual([[], [], []])
   })
+})
+
+test.each([
+  ['of ours', `${location.origin}/a.pdf?id=5`, `${location.origin}/a.pdf?id=5&token=ann`],
+  ['of a foreign server', 'https://files.example/a.pdf', 'https://files.example/a.pdf'],
+  ['that is none', 'https://', 'https://'],
+])('the address of a file %s', (_whose, address, opened) => {
+  planServer()
+  expect(downUrl(address)).toBe(opened)
 })
 
 describe('a list', () => {
