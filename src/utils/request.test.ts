@@ -82,6 +82,14 @@ test.each([
   for (const [name, value] of Object.entries(headers)) expect(out.get(name)).toBe(value)
 })
 
+test('a call that waited for its ERP token beyond the end of the login is not sent', async () => {
+  login.tocken = 'ann'
+  const call = request({ url: '/erp-api/a' })
+  login.tocken = 'bob'
+  await expect(call).rejects.toMatchObject({ reason: 'aborted' })
+  expect(sent).toEqual([])
+})
+
 test("a caller's token goes out only while the login has none", async () => {
   const call = { url: '/app-api/a', header: { token: 'mine' } }
   await request(call)

@@ -1,5 +1,5 @@
 import { hideLoading } from '@/platform/feedback'
-import { http } from '@/platform/network'
+import { http, NoReply } from '@/platform/network'
 import { endLogin, erpToken, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
@@ -73,8 +73,10 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const headers: Record<string, string> = { ...header, 'Client-Type': 'app' }
   const forErp = url.startsWith('/erp-api/')
   const known = isOurs(address)
-  const erp = forErp ? await erpToken() : ''
   const login = token()
+  const erp = forErp ? await erpToken() : ''
+  // What somebody asked for doesn't go out under the login that followed.
+  if (login !== token()) throw new NoReply('aborted')
   if (known) {
     headers['app-token'] = login
     if (forErp ? erp : login) headers.token = forErp ? erp : login
