@@ -69,8 +69,17 @@ export async function removeFile(path: string): Promise<void> {
   await tried(() => del(path, store))
 }
 
+let removals = 0
+
+/** Answers whether all files were removed since this moment: what was on its way then is not kept any more. */
+export function removedSince(): () => boolean {
+  const before = removals
+  return () => removals !== before
+}
+
 /** Removes every file, as the end of a login does. */
 export async function removeAllFiles(): Promise<void> {
+  removals++
   ;[...sources.keys(), ...memory.keys()].forEach(forget)
   await tried(() => clear(store))
 }

@@ -1,7 +1,7 @@
 import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { keepFile, readFile } from '../files'
+import { keepFile, readFile, removeAllFiles } from '../files'
 import { download, http, serverEvents, stream, upload, type ServerEvent } from './index'
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
@@ -85,6 +85,13 @@ test('a download lies on the phone under its own name; a failure page does not',
   expect(path).toMatch(/^_doc\/.*\.png$/)
   expect((await readFile(path))?.name).toBe('图.png')
   await expect(download({ url: `${home}/refused` })).rejects.toEqual({ status: 500, msg: '下载失败' })
+})
+
+test('what arrives after all files were removed is not kept', async () => {
+  const late = download({ url: `${home}/%E5%9B%BE.png`, path: '_doc/late' })
+  await removeAllFiles()
+  await expect(late).rejects.toMatchObject({ reason: 'aborted' })
+  expect(await readFile('_doc/late')).toBeUndefined()
 })
 
 test('a stream comes in whole characters and whole events', async () => {

@@ -1,4 +1,4 @@
-import { keepFile, readFile } from '../files'
+import { keepFile, readFile, removedSince } from '../files'
 import { NoReply } from './failure'
 import { readBody, type HttpReply } from './http'
 
@@ -103,6 +103,8 @@ export async function download({
   path,
   ...from
 }: Transfer & { name?: string; path?: string }): Promise<string> {
+  const isLate = removedSince()
   const file = await fetchFile(from)
+  if (isLate()) throw new NoReply('aborted')
   return keepFile(new File([file], name ?? nameInAddress(from.url), { type: file.type }), path)
 }

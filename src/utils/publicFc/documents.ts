@@ -1,6 +1,6 @@
 import { openDocument, saveToAlbum, viewPictures } from '@/platform/device'
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
-import { readFile } from '@/platform/files'
+import { readFile, removedSince } from '@/platform/files'
 import { download, NoReply, online } from '@/platform/network'
 
 const kinds = {
@@ -59,12 +59,14 @@ const pathFor = (address: string) =>
 
 /** Downloads, and tries again twice when the connection breaks off: on a building site it soon comes back. */
 async function downloadTo(path: string, url: string, tries = 3): Promise<string> {
+  const isLate = removedSince()
   try {
     return await download({ url, path, silence: 120_000 })
   } catch (failure) {
     const broken = failure instanceof NoReply && failure.reason === 'unreachable' && online.value
     if (!broken || tries === 1) throw failure
     await new Promise((resolve) => setTimeout(resolve, 10_000))
+    if (isLate()) throw failure
     return downloadTo(path, url, tries - 1)
   }
 }
