@@ -10,7 +10,8 @@ export const attributeOf = (tag: string, name: string): string | undefined => {
   return double ?? single
 }
 
-export const pictureTag = /<img\s[^>]*>/gi
+/** No tag holds the beginning of another: a search that looked for it would take seconds in a text full of them. */
+export const pictureTag = /<img\s[^<>]*>/gi
 
 /** The size that a picture's tag states, in whole pixels. */
 export function statedSize(tag: string): [width: number, height: number] | undefined {
@@ -34,7 +35,7 @@ function sizePicture(tag: string): string {
 function linkAddresses(html: string): string {
   let inLink = false
   return html
-    .split(/(<[^>]*>)/)
+    .split(/(<[^<>]*>)/)
     .map((part) => {
       if (/^<a\s/i.test(part)) inLink = true
       if (/^<\/a/i.test(part)) inLink = false

@@ -25,6 +25,15 @@ describe('one line for a message', () => {
     [undefined, ''],
   ])('%j reads %s', (message, line) => expect(getMsgSimpleDesc(message)).toBe(line))
 
+  test.each(['![', '<', '<img ', '<a b="', '[a]('])('a text full of %s holds up no phone', (sign) => {
+    const long = sign.repeat(200_000 / sign.length)
+    const start = performance.now()
+    getMsgSimpleDesc(text(long))
+    getMsgSimpleDesc({ type: 'text', msg: { type: 'md', text: long } })
+    formatTextMsg(long, 7)
+    expect(performance.now() - start).toBeLessThan(1000)
+  })
+
   test('with pictures it is markup in which nothing but the pictures is a tag', () => {
     const sized = '<img class="browse" src="{{RemoteURL}}a.png" width="400" height="200">'
     const line = getMsgTextPreview(`<p>1 &lt; 2</p>${sized}${sized.replace('400', '100')}`, 'small')

@@ -32,7 +32,7 @@ export function getMsgTextPreview(html: string, imageClass = ''): string {
       if (classOf(tag) !== 'browse') return ''
       return imageClass ? keep(tag) : '[图片]'
     })
-    .replace(/<[^>]+>/g, '')
+    .replace(/<[^<>]+>/g, '')
   if (!imageClass) return entities.reduce((line, [entity, sign]) => line.replaceAll(entity, sign), text)
   return formatMsgBasic(
     text

@@ -14,7 +14,7 @@ export const loadPlainMarkdown = (): Promise<void> =>
 
 const withoutMarks = (text: string) =>
   text
-    .replace(/!?\[([^\]]*)\]\([^)]*\)/g, '$1')
+    .replace(/!?\[([^[\]]*)\]\([^()]*\)/g, '$1')
     .replace(/^\s*(#+|>|[-*+]|\d+\.)\s+/gm, '')
     .replace(/```\w*|[`*~]|__/g, '')
 
