@@ -1,10 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Control, Field, Row } from './controls.ts'
+import { plain } from './plain.ts'
 
 const tokens = readFileSync(new URL('../src/styles/tokens.css', import.meta.url), 'utf8')
-
-const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-const plain = (text: string) => text.replace(/[&<>"']/g, (sign) => signs[sign] ?? sign)
 
 function fieldHtml({ name, label, value = '', options }: Field): string {
   const choices = options?.map(

@@ -71,6 +71,17 @@ test.each([
   expect(headers.get('content-security-policy')).toMatch(/^default-src 'none'/)
 })
 
+test('what somebody typed is no markup in the drawing of a licence', async () => {
+  const company = { businessLicense: 'a', businessLicensePic: 'a', province: 'a', city: 'a', county: 'a' }
+  const body = { ...company, name: '<script>alert(1)</script>', address: 'A & B' }
+  await call('/app-api/company/save', { as: worker, body })
+  const { data } = await call('/app-api/company/page', { as: worker })
+  const [{ id }] = (data as { record: [{ id: string }] }).record
+  const drawing = await (await fetch(`${phone}/sample/licences/${id}`)).text()
+  expect(drawing).toContain('&lt;script&gt;')
+  expect(drawing).not.toContain('<script>')
+})
+
 test('whoever is offline gets no answer, while everybody else does', async () => {
   disconnect(manager, 60)
   await expect(call('/app-api/user/userinfo', { as: manager })).rejects.toThrow()

@@ -1,4 +1,5 @@
 import { checkCharacter } from '../../src/functions/creditCode.ts'
+import { plain } from '../plain.ts'
 import { marked } from './idCards.ts'
 import { firms } from './projects.ts'
 
@@ -30,9 +31,9 @@ export const licencePicture = ({ name, code, address }: Licence) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="700" viewBox="0 0 1000 700" font-family="sans-serif" font-size="26" fill="#17202c">
   <rect width="1000" height="700" fill="#fdf8ea" /><rect x="24" y="24" width="952" height="652" fill="none" stroke="#c9a24a" stroke-width="8" />
   <text x="500" y="120" font-size="60" letter-spacing="18" text-anchor="middle">营业执照样本</text>
-  <text x="80" y="210">统一社会信用代码　${code}</text>
-  <text x="80" y="300">名称　　${name}</text><text x="80" y="360">类型　　有限责任公司</text>
-  <text x="80" y="420">住所　　${address}</text><text x="80" y="480">营业期限　长期</text>
+  <text x="80" y="210">统一社会信用代码　${plain(code)}</text>
+  <text x="80" y="300">名称　　${plain(name)}</text><text x="80" y="360">类型　　有限责任公司</text>
+  <text x="80" y="420">住所　　${plain(address)}</text><text x="80" y="480">营业期限　长期</text>
   <circle cx="820" cy="540" r="80" fill="none" stroke="#d92d32" stroke-width="6" /><text x="820" y="550" fill="#d92d32" text-anchor="middle">示例工地</text>
   <text x="80" y="640" font-size="20" fill="#5f6b7a">仅供试用，不是证照</text>
 </svg>`
