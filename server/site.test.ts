@@ -82,6 +82,16 @@ test('what somebody typed is no markup in the drawing of a licence', async () =>
   expect(drawing).not.toContain('<script>')
 })
 
+test.each([
+  ['its own page', 200, () => phone],
+  ['any other page in the browser', 403, () => 'https://elsewhere.example'],
+])('played by %s, the site answers with %s', async (_who, code, origin) => {
+  const body = new URLSearchParams({ how: 'no' })
+  const headers = { origin: origin() }
+  const reply = await fetch(`${phone}/sample/controls/workbench-1`, { method: 'POST', headers, body })
+  expect(await reply.json()).toMatchObject({ code })
+})
+
 test('whoever is offline gets no answer, while everybody else does', async () => {
   disconnect(manager, 60)
   await expect(call('/app-api/user/userinfo', { as: manager })).rejects.toThrow()
