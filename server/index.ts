@@ -15,7 +15,7 @@ interface Start {
 /** Every server of the app, and the app itself, at one address. */
 export async function startSite({
   port = 5200,
-  host = process.env.KESTROVA_HOST ?? '127.0.0.1',
+  host = process.env.KESTROVA_HOST || '127.0.0.1',
   dev = false,
 }: Start = {}) {
   const site = await sampleSite(dev ? liveApp : () => Promise.resolve(builtApp))

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { startSite } from './index.ts'
 import { disconnect } from './lines.ts'
 import { personOf, signIn, type Person } from './site/people.ts'
@@ -90,6 +90,14 @@ test.each([
   const headers = { origin: origin() }
   const reply = await fetch(`${phone}/sample/controls/workbench-1`, { method: 'POST', headers, body })
   expect(await reply.json()).toMatchObject({ code })
+})
+
+test('an empty setting for the address lets no other machine in', async () => {
+  vi.stubEnv('KESTROVA_HOST', '')
+  const { port, close } = await startSite({ port: 0 })
+  vi.unstubAllEnvs()
+  await expect(fetch(`http://[::1]:${port}/sample`)).rejects.toThrow()
+  await close()
 })
 
 test('whoever is offline gets no answer, while everybody else does', async () => {
