@@ -6,6 +6,7 @@ import {
   askBack,
   back,
   closePage,
+  holdBack,
   openFirst,
   push,
   redirect,
@@ -54,6 +55,16 @@ test('tabs live on while others show, and end with a relaunch', () => {
   expect(topPage()).toBe(work)
   relaunch('/work/index')
   expect(topPage()).not.toBe(work)
+})
+
+test('a relaunch closes what lies above the pages too', () => {
+  const close = vi.fn(() => true)
+  const release = holdBack(close)
+  push('/list/all')
+  expect(close).not.toHaveBeenCalled()
+  relaunch('/work/index')
+  expect([close.mock.calls.length, routes()]).toEqual([1, ['work/index']])
+  release()
 })
 
 test('the way back never closes the last page', () => {

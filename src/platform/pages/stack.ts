@@ -128,11 +128,14 @@ export const redirect = (target: string, query: QueryInput = {}) =>
     become([...below, page], 'fade', kept)
   })
 
-/** Closes every page, living tabs included, and opens one. */
+/** Closes every page, living tabs included, with what lies above them, and opens one. */
 export function relaunch(target: string, query: QueryInput = {}): OpenedPage | undefined {
   const page = find(target, query)
   if (!page) return undefined
-  inTurn(() => become([page], 'fade', page.row.meta.isTabBar ? [page] : []))
+  inTurn(() => {
+    for (const leave of [...holders]) leave()
+    become([page], 'fade', page.row.meta.isTabBar ? [page] : [])
+  })
   return lineTo(page)
 }
 
