@@ -1,3 +1,4 @@
+import { onEraEnd } from '../calls/era'
 import { state } from '../state'
 
 let player: HTMLAudioElement | undefined
@@ -18,3 +19,7 @@ export function audioPlay(address?: string) {
   own.onended = end
   own.play().catch(end)
 }
+
+onEraEnd((over) => {
+  if (over === 'person') audioPlay()
+})
