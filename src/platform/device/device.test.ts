@@ -32,9 +32,9 @@ test('a web page inside a page never has the run of the app', () => {
 
 test('a number is dialled without what people write between', () => {
   const href = vi.spyOn(location, 'href', 'set').mockImplementation(() => {})
-  dial('+86 138-0000 0001')
+  dial('+86 154-0000 0001')
   dial('暂无')
-  expect(href.mock.calls).toEqual([['tel:%2B8613800000001']])
+  expect(href.mock.calls).toEqual([['tel:%2B8615400000001']])
 })
 
 /** The phone's chooser, as the person leaves it. */
