@@ -1,7 +1,20 @@
+import { readFileSync } from 'node:fs'
 import type { HtmlTagDescriptor, Plugin } from 'vite'
 import { pageTable } from '../src/pageTable.ts'
 
 const entry = pageTable.find(({ meta }) => meta.isEntry)?.path ?? ''
+
+const logo = '/static/logo.svg'
+
+/** Styles hold back what stands after them, so they follow the sign that the app is coming, which needs no other file. */
+function showAtOnce(html: string): string {
+  const styles = html.match(/ *<link rel="stylesheet"[^>]*>\n/g) ?? []
+  const picture = encodeURIComponent(readFileSync(`public${logo}`, 'utf8'))
+  return styles
+    .reduce((rest, style) => rest.replace(style, ''), html)
+    .replace(`src="${logo}"`, `src="data:image/svg+xml,${picture}"`)
+    .replace('  </body>', `${styles.join('')}  </body>`)
+}
 
 /** Lets the browser fetch the first page's code beside the app's own, not after it: a slow network asks once. */
 export function entryPage(): Plugin {
@@ -10,7 +23,7 @@ export function entryPage(): Plugin {
     apply: 'build',
     transformIndexHtml: {
       order: 'post',
-      handler(_html, { bundle = {}, chunk: app }) {
+      handler(html, { bundle = {}, chunk: app }) {
         const files = new Set<string>()
         const add = (name: string) => {
           const file = bundle[name]
@@ -23,10 +36,15 @@ export function entryPage(): Plugin {
           (file) => file.type === 'chunk' && file.facadeModuleId?.endsWith(`/src/${entry}.vue`),
         )
         if (page) add(page.fileName)
-        return [...files].map((file): HtmlTagDescriptor => {
-          const rel = file.endsWith('.css') ? 'stylesheet' : 'modulepreload'
-          return { tag: 'link', attrs: { rel, crossorigin: true, href: `/${file}` }, injectTo: 'head' }
+        const tags = [...files].map((file): HtmlTagDescriptor => {
+          const isStyle = file.endsWith('.css')
+          return {
+            tag: 'link',
+            attrs: { rel: isStyle ? 'stylesheet' : 'modulepreload', crossorigin: true, href: `/${file}` },
+            injectTo: isStyle ? 'body' : 'head',
+          }
         })
+        return { html: showAtOnce(html), tags }
       },
     },
   }
