@@ -1,5 +1,6 @@
 import { onScopeDispose, shallowRef, watch, type ShallowRef } from 'vue'
 import { lockScroll, onBack, usePage } from '@/platform/pages'
+import { restTaps } from '@/platform/taps'
 
 /**
  * Whether a popup of the page is open, for its `v-model:show`. Going back closes it, and the page under it keeps
@@ -10,6 +11,7 @@ export function usePopup(): ShallowRef<boolean> {
   const shown = shallowRef(false)
   let release = () => {}
   watch(shown, (open) => {
+    restTaps()
     release()
     if (open) release = lockScroll(page)
   })

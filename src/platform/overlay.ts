@@ -1,6 +1,7 @@
-import { defineComponent, h, markRaw, shallowRef, type Component } from 'vue'
+import { defineComponent, h, markRaw, shallowRef, watch, type Component } from 'vue'
 import { hideLoading, showLoading, toast } from './feedback/notice'
 import { holdBack } from './pages/stack'
+import { restTaps, resting } from './taps'
 
 interface Overlay {
   id: number
@@ -10,6 +11,7 @@ interface Overlay {
 }
 
 const overlays = shallowRef<readonly Overlay[]>([])
+watch(overlays, restTaps, { flush: 'sync' })
 let count = 0
 
 /**
@@ -55,11 +57,15 @@ export async function openLater<T>(
   toast('打开失败，请检查网络后重试')
 }
 
-/** Draws the open overlays, the newest on top. */
+/** Draws the open overlays, the newest on top, and over all the shield that taps rest on. */
 export const OverlayHost = defineComponent({
   name: 'OverlayHost',
-  setup: () => () =>
-    overlays.value.map(({ id, component, props, close }) =>
+  setup: () => () => [
+    ...overlays.value.map(({ id, component, props, close }) =>
       h(component, { key: id, ...props, onClose: close }),
     ),
+    // A field keeps its focus, and with it the keyboard.
+    resting.value &&
+      h('div', { key: 'shield', class: 'shield', onMousedown: (event: Event) => event.preventDefault() }),
+  ],
 })

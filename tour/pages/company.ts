@@ -23,6 +23,16 @@ export default [
   { path: 'pages/project/index' },
   { path: 'pages/project/index', as: 'newcomer', about: 'none yet' },
   {
+    path: 'pages/project/index',
+    about: 'a finger that hits twice',
+    steps: async (phone) => {
+      // The second hit must reach neither what has opened nor, after the choice, the page below it.
+      await top(phone).locator('.title-button').dblclick()
+      await phone.getByText('创建新的项目').dblclick()
+      await top(phone).getByLabel('项目名称').waitFor()
+    },
+  },
+  {
     path: 'pages/project/create',
     about: 'with its place on the map',
     steps: async (phone) => {

@@ -19,15 +19,8 @@ const pace = (ms: number): KeyframeAnimationOptions => ({
 const outside = { transform: 'translateX(100%)' }
 const inside = { transform: 'none' }
 
-/** Slides a page. Nothing takes taps meanwhile: the second one of a double tap would hit another page. */
-function slide(page: HTMLElement, way: Keyframe[], ms: number, arrived: () => void) {
-  const stage = page.parentElement!
-  stage.style.pointerEvents = 'none'
-  page.animate(way, pace(ms)).onfinish = () => {
-    stage.style.pointerEvents = ''
-    arrived()
-  }
-}
+const slide = (page: HTMLElement, way: Keyframe[], ms: number, arrived: () => void) =>
+  (page.animate(way, pace(ms)).onfinish = arrived)
 
 /** A closed page is gone for the app at once; only its picture still slides out. */
 const leaving: TransitionHooks = {

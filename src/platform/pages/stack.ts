@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { hideLoading } from '../feedback/notice'
+import { restTaps } from '../taps'
 import type { Channel } from './channel'
 import { OpenPage } from './page'
 import { writeQuery, type QueryInput } from './query'
@@ -69,6 +70,8 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
     (page) => !next.includes(page) && !livingTabs.includes(page),
   )
   motion.value = how
+  // Tabs stand side by side, and the bar below them stays.
+  if (before && !(before.row.meta.isTabBar && next.at(-1)?.row.meta.isTabBar)) restTaps()
   if (before && before !== next.at(-1) && !closing.includes(before)) before.setVisible(false)
   // What a page waited for is none of the next one's business.
   if (before && closing.includes(before)) hideLoading()
