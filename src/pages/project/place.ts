@@ -6,9 +6,11 @@ import type { ProjectForm } from '@/utils/api/projects'
 
 type Codes = Record<'province' | 'city' | 'county', string | undefined>
 
+const unknown: Codes = { province: undefined, city: undefined, county: undefined }
+
 /** The codes of the region that a point lies in. A form can be sent without those that don't come. */
 async function loat_({ longitude, latitude }: Point): Promise<Codes> {
-  const codes: Codes = { province: undefined, city: undefined, county: undefined }
+  const codes = { ...unknown }
   try {
     const { data } = await whileLoading(loat(`${longitude},${latitude}`), '识别中...', { mask: true })
     codes.county = data.regeocode.addressComponent.adcode
@@ -21,9 +23,9 @@ async function loat_({ longitude, latitude }: Point): Promise<Codes> {
   return codes
 }
 
-/** Puts a place of the map into the form. */
+/** Puts a place of the map into the form, and the codes of its region as soon as they are known. */
 export function usePlace(form: ProjectForm) {
-  let codes: Promise<Codes> | undefined
+  let lookup: Promise<void> | undefined
   return {
     async mapPositioning() {
       const { longitude, latitude } = form
@@ -33,9 +35,14 @@ export function usePlace(form: ProjectForm) {
       form.address = place.address
       form.longitude = place.longitude
       form.latitude = place.latitude
-      codes = loat_(place)
+      Object.assign(form, unknown)
+      const own = loat_(place).then((codes) => {
+        // Another place may have been chosen since.
+        if (lookup === own) Object.assign(form, codes)
+      })
+      lookup = own
     },
-    /** Takes the place of the form's own codes once there is a new place. */
-    newCodes: () => codes,
+    /** Settles once no region is being looked up any more. */
+    located: () => lookup,
   }
 }

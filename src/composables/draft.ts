@@ -1,0 +1,46 @@
+import { onScopeDispose, watch } from 'vue'
+import { modal } from '@/platform/feedback'
+import { closePage, onBack, usePage } from '@/platform/pages'
+import { personal } from '@/session'
+
+interface Kept<T> {
+  /** What the form began with: a form that begins otherwise is another one. */
+  start: string
+  form: T
+}
+
+/**
+ * Keeps what somebody types for as long as the page is open. When the phone closes the app meanwhile (a call, the
+ * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any.
+ */
+export function useTyped<T extends object>(form: T, store = personal): T {
+  const key = `typed:${usePage().route}`
+  const start = JSON.stringify(form)
+  const kept = store.get<Kept<T>>(key)
+  if (kept?.start === start) Object.assign(form, kept.form)
+  watch(form, () => store.set(key, { start, form } satisfies Kept<T>), { deep: true })
+  // A page that is closed has no draft; an app that is closed ends no page.
+  onScopeDispose(() => store.remove(key))
+  return form
+}
+
+/** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
+export function useDraft<T extends object>(form: T): T {
+  const page = usePage()
+  const start = JSON.stringify(form)
+  onBack(() => {
+    const filled = JSON.stringify(form) !== start
+    if (filled) void leave()
+    return filled
+  })
+
+  async function leave() {
+    const { confirmed } = await modal({
+      content: '填写的内容还没有提交，确定离开吗？',
+      cancelText: '继续填写',
+      confirmText: '离开',
+    })
+    if (confirmed) closePage(page)
+  }
+  return useTyped(form)
+}
