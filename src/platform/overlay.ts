@@ -11,7 +11,7 @@ interface Overlay {
 }
 
 const overlays = shallowRef<readonly Overlay[]>([])
-watch(overlays, restTaps, { flush: 'sync' })
+watch(overlays, () => restTaps(), { flush: 'sync' })
 let count = 0
 
 /**

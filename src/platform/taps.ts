@@ -9,8 +9,8 @@ export const resting = shallowRef(false)
 let end: ReturnType<typeof setTimeout> | undefined
 
 /** Something else stands under the finger: the second hit of a double tap must not reach it. */
-export function restTaps() {
+export function restTaps(milliseconds = bounce) {
   clearTimeout(end)
   resting.value = true
-  end = setTimeout(() => (resting.value = false), bounce)
+  end = setTimeout(() => (resting.value = false), milliseconds)
 }

@@ -2,6 +2,7 @@ import type { Login } from '@/common/common'
 import { globalData } from '@/globalData'
 import { reasonOf } from '@/platform/feedback'
 import { onShow, relaunch, usePage } from '@/platform/pages'
+import { restTaps } from '@/platform/taps'
 import { startLogin } from '@/session'
 import type { ApiResult } from '@/utils/request'
 
@@ -37,6 +38,8 @@ export function useEntrance() {
 
   return (token: string, next: () => unknown = toWorkbench, after = 0) => {
     void startLogin(token)
+    // The form has done its work, and would be refused if it were sent again.
+    restTaps(after)
     setTimeout(() => {
       follow = next
       open()
