@@ -2,5 +2,15 @@
  * Who is signed in, and everything that belongs to them: one way in, one way out. Subsystems take part through
  * their steps `login` and `loginEnd`.
  */
-export { completeLogin, endLogin, erpToken, loginTurn, platformID, refreshUser, startLogin } from './login'
+export {
+  completeLogin,
+  endLogin,
+  erpToken,
+  loginRefused,
+  loginTurn,
+  platformID,
+  refreshUser,
+  refuseLogin,
+  startLogin,
+} from './login'
 export { $checkLogin, keepUser, personal, thisLogin, token, userinfo, type UserInfo } from './person'

@@ -15,6 +15,9 @@ import {
 /** Somebody signed in, or the login is about to end: the subsystems take their turn. */
 export const loginTurn = topic<'login' | 'loginEnd'>('loginTurn')
 
+/** A server no longer accepts the login. Nobody asked for that end, so whoever hears it tells the person. */
+export const loginRefused = topic('loginRefused')
+
 /** 1 on an iPhone or iPad, 2 on everything else. */
 export const platformID = isIos ? 1 : 2
 
@@ -94,4 +97,10 @@ export function endLogin(): void {
   if (!$checkLogin()) return
   logout().catch((failure) => console.warn('The server was not told of the logout:', failure))
   leave()
+}
+
+/** Ends a login that a server no longer accepts. */
+export function refuseLogin(): void {
+  loginRefused.emit()
+  endLogin()
 }

@@ -17,7 +17,7 @@ const login = vi.hoisted(() => ({ tocken: '', baseUserToken: '' }))
 vi.mock('@/session', () => ({
   token: () => login.tocken,
   erpToken: async () => login.baseUserToken,
-  endLogin: () => (login.tocken = ''),
+  refuseLogin: () => (login.tocken = ''),
 }))
 
 const { get, path, post, request } = await import('./request')

@@ -1,6 +1,6 @@
 import { hideLoading } from '@/platform/feedback'
 import { http, NoReply } from '@/platform/network'
-import { endLogin, erpToken, token } from '@/session'
+import { erpToken, refuseLogin, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
 /** What every server answers. Success is `code` 200 or 0; any other comes with a `msg` for the user. */
@@ -98,7 +98,7 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const code = result?.code
   if (code === 401 || code === 301) {
     // A late reply to an earlier login says nothing about this one, nor does a call that lacked its token.
-    if (known && login && login === token() && (!forErp || erp)) endLogin()
+    if (known && login && login === token() && (!forErp || erp)) refuseLogin()
   }
   if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
   throw result?.msg ?? ''

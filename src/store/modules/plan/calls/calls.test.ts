@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
 import { storage } from '@/platform/storage'
+import { refuseLogin } from '@/session'
 import { getDialogAuto } from '../dialogs/sync'
 import { forgetPlan } from '../plans/cache'
 import { dialogs, plans, state, tasks } from '../state'
@@ -94,6 +95,15 @@ describe('a call', () => {
     release()
     await expect(late).rejects.toMatchObject({ msg: 'Network exception' })
     expect([asked().length, state.userId]).toEqual([1, 9])
+  })
+
+  test('finds the person told already when another server has refused the login', async () => {
+    planServer({ a: () => new Refused(401, '登录已过期') })
+    modal.mockReturnValue(new Promise(() => {}))
+    const late = call({ url: '/api/a' })
+    refuseLogin()
+    await Promise.allSettled([late, call({ url: '/api/a' })])
+    expect(asked()).toEqual(['登录已过期，请重新登录'])
   })
 
   test('asks once for a missing nickname, and all that waited go on with it', async () => {

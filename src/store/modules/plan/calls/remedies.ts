@@ -1,5 +1,5 @@
 import { modalError, modalInput } from '@/functions/modals'
-import { token } from '@/session'
+import { loginRefused, token } from '@/session'
 import { forgetDialog } from '../dialogs/cache'
 import { forgetPlan } from '../plans/cache'
 import type { Id } from '../records'
@@ -15,12 +15,16 @@ import { CallFailure } from './failure'
  * question is asked once.
  */
 
+const tellLost = (content: string) => void sharing('login lost', () => modalError({ content, onOk: logout }))
+
 onCode([401, 301], async ({ msg }, { skipAuthError }) => {
   if (!token()) return false
   state.userId = 0
-  if (!skipAuthError) void sharing('login lost', () => modalError({ content: msg, onOk: logout }))
+  if (!skipAuthError) tellLost(msg)
   return false
 })
+// Another server may have noticed it first.
+loginRefused.on(() => tellLost('登录已过期，请重新登录'))
 
 const fields = { nickname: '昵称', tel: '联系电话' }
 
