@@ -4,7 +4,7 @@
  */
 import './pages.css'
 import { startAddress } from './address'
-import { usePageParts, type PageParts } from './PageFrame.vue'
+import { fetchAhead, usePageParts, type PageParts } from './PageFrame.vue'
 import { watchScreen } from './screen'
 import { stack, useTable } from './stack'
 import type { PageRoute } from './table'
@@ -31,10 +31,16 @@ export type { PageMeta, PageRoute, TitleButton } from './table'
 /** The paths of the open pages, the top one last. */
 export const openPaths = (): string[] => stack.value.map((page) => page.route)
 
+/** The first page stands by then, and has what it asked for. */
+const quiet = 3000
+
 /** Opens the first page. */
 export function startPages(table: readonly PageRoute[], parts: PageParts) {
   useTable(table)
   usePageParts(parts)
   watchScreen()
   startAddress()
+  // They are a tap away all day. In a dead spot, a tab without its code would be a page without a way on.
+  const tabs = table.filter(({ meta }) => meta.isTabBar).map(({ path }) => path)
+  setTimeout(() => void fetchAhead(tabs), quiet)
 }
