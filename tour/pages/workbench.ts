@@ -24,6 +24,9 @@ export default [
   {
     path: 'pages/staging/commonly/index',
     steps: async (phone) => {
+      // Held and let go again, a tile stays.
+      await top(phone).getByRole('button', { name: '移除塔吊监控' }).click({ delay: 600 })
+      await top(phone).getByRole('button', { name: '移除塔吊监控' }).waitFor()
       await top(phone).getByRole('button', { name: '移除视频监控' }).click()
       await top(phone).getByRole('button', { name: '添加视频监控' }).waitFor()
     },

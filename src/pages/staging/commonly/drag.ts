@@ -4,6 +4,8 @@ import { onScopeDispose, shallowRef } from 'vue'
 const dealy = 50
 /** A finger never lies quite still: less than this is a tap. */
 const still = 8
+/** Whoever holds a tile this long wants to move it, and may think better of it. */
+const long = 400
 
 interface Lifted {
   index: number
@@ -15,7 +17,7 @@ interface Lifted {
 
 /**
  * Lets a finger lift one of the elements that lie side by side and drop it on another. Put `grab` on their
- * `pointerdown`; a click after a drag is none: `if (!drag.moved()) …`.
+ * `pointerdown`; a click after a drag or a long hold is none: `if (!drag.moved()) …`.
  */
 export function useDragSort(drop: (from: number, to: number) => void) {
   const lifted = shallowRef<Lifted>()
@@ -39,7 +41,8 @@ export function useDragSort(drop: (from: number, to: number) => void) {
       moved ||= Math.hypot(x, y) > still
       if (lifted.value && moved) lifted.value = { index, over: under(now), x, y }
     }
-    const end = () => {
+    const end = (now: PointerEvent) => {
+      moved ||= now.timeStamp - event.timeStamp > long
       const { over = -1 } = lifted.value ?? {}
       stop()
       if (over >= 0) drop(index, over)
