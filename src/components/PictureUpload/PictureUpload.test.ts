@@ -45,6 +45,7 @@ test('only what arrived counts, in the order of the box', async () => {
   uploads.b!.resolve('/b')
   await flushPromises()
   expect(held()).toEqual(['/a', '/b', '/c'])
+  expect(box.emitted('sending')).toEqual([['a'], ['b'], ['c'], ['b']])
 })
 
 test('a picture that is removed while it is on its way never counts', async () => {
