@@ -105,6 +105,18 @@ test('a failed reload leaves the workbench standing', async () => {
   expect(shown.text()).toContain('crane of A')
 })
 
+test('shortcuts that did not come can be asked for again', async () => {
+  projects = [entry('A', '1')]
+  refused = 'commonly-used-function/list'
+  await open()
+  refused = ''
+  const again = shown.findAll('button').find((button) => button.text() === '重新加载')
+  await again?.trigger('click')
+  await settle()
+  expect(asked('commonly-used-function/list')).toBe(2)
+  expect(shown.text()).not.toContain('重新加载')
+})
+
 test('a counter that cannot be refreshed says nothing', async () => {
   projects = [entry('A', '1')]
   await open()
