@@ -21,12 +21,12 @@ const routes = () => stack.value.map((page) => page.route)
 
 beforeEach(() => {
   useTable([
-    { path: 'work/index', meta: { isEntry: true, isTabBar: true } },
+    { path: 'home/index', meta: { isEntry: true, isTabBar: true } },
     { path: 'me/index', meta: { isTabBar: true } },
     { path: 'list/all', meta: {} },
     { path: 'list/Detail', meta: {} },
   ])
-  relaunch('/work/index')
+  relaunch('/home/index')
 })
 
 test.each([
@@ -43,7 +43,7 @@ test.each([
 test.each(['/list/detail', '/list/', 'nowhere'])('%s leads nowhere and changes nothing', (target) => {
   push('/list/all')
   for (const go of [push, redirect, relaunch, switchTab]) expect(go(target)).toBeUndefined()
-  expect(routes()).toEqual(['work/index', 'list/all'])
+  expect(routes()).toEqual(['home/index', 'list/all'])
 })
 
 test('tabs live on while others show, and end with a relaunch', () => {
@@ -51,9 +51,9 @@ test('tabs live on while others show, and end with a relaunch', () => {
   push('/list/all')
   switchTab('/me/index')
   expect(routes()).toEqual(['me/index'])
-  redirect('/work/index')
+  redirect('/home/index')
   expect(topPage()).toBe(work)
-  relaunch('/work/index')
+  relaunch('/home/index')
   expect(topPage()).not.toBe(work)
 })
 
@@ -62,8 +62,8 @@ test('a relaunch closes what lies above the pages too', () => {
   const release = holdBack(close)
   push('/list/all')
   expect(close).not.toHaveBeenCalled()
-  relaunch('/work/index')
-  expect([close.mock.calls.length, routes()]).toEqual([1, ['work/index']])
+  relaunch('/home/index')
+  expect([close.mock.calls.length, routes()]).toEqual([1, ['home/index']])
   release()
 })
 
@@ -71,7 +71,7 @@ test('the way back never closes the last page', () => {
   push('/list/all')
   push('/list/all')
   back(9)
-  expect(routes()).toEqual(['work/index'])
+  expect(routes()).toEqual(['home/index'])
   expect(askBack()).toBe(false)
 })
 
@@ -81,13 +81,13 @@ test('a page that waited for a reply closes itself, but nothing once it was left
   const form = topPage()!
   push('/list/Detail')
   closePage(form)
-  expect(routes()).toEqual(['work/index', 'list/all'])
+  expect(routes()).toEqual(['home/index', 'list/all'])
   closePage(form)
-  expect(routes()).toEqual(['work/index', 'list/all'])
+  expect(routes()).toEqual(['home/index', 'list/all'])
 
   push('/list/Detail')
   closePage(topPage()!, 2)
-  expect(routes()).toEqual(['work/index'])
+  expect(routes()).toEqual(['home/index'])
 })
 
 test('a page unloads before the next one comes, and may navigate while it does', () => {
@@ -100,8 +100,8 @@ test('a page unloads before the next one comes, and may navigate while it does',
   })
   leaving.on('hide', () => order.push('hide'))
   redirect('/list/all')
-  expect(order).toEqual(['unload, open: work/index list/all'])
-  expect(routes()).toEqual(['work/index', 'list/all', 'list/Detail'])
+  expect(order).toEqual(['unload, open: home/index list/all'])
+  expect(routes()).toEqual(['home/index', 'list/all', 'list/Detail'])
 })
 
 test('the innermost listener decides first whether a page is left', () => {
@@ -130,7 +130,7 @@ test('an answer reaches only who asked, also through a page that was replaced', 
   expect(await other).toBeUndefined()
   answer(topPage()!, '_doc/face.png')
   expect(await photo).toBe('_doc/face.png')
-  expect(routes()).toEqual(['work/index'])
+  expect(routes()).toEqual(['home/index'])
   expect(await ask('/nowhere')).toBeUndefined()
 })
 
@@ -156,6 +156,6 @@ test('a page marks those below it for a reload', () => {
 
 test('a deep address opens above the entry tab', () => {
   openFirst('list/Detail', 'id=4')
-  expect(routes()).toEqual(['work/index', 'list/Detail'])
+  expect(routes()).toEqual(['home/index', 'list/Detail'])
   expect(topPage()?.query).toEqual({ id: '4' })
 })
