@@ -6,7 +6,7 @@ import { scanBack, scanFront } from '@/components/CardScanner/open'
 import { modal } from '@/platform/feedback'
 import { notice } from '@/platform/feedback/notice'
 import { NoReply } from '@/platform/network'
-import { back, push, redirect } from '@/platform/pages'
+import { closePage, openPaths, push, redirect } from '@/platform/pages'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import { writeQuery } from '@/platform/pages/query'
@@ -25,11 +25,12 @@ vi.mock('@/utils/api/photos')
 vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
-  ...{ back: vi.fn(), push: vi.fn(), redirect: vi.fn() },
+  ...{ closePage: vi.fn(), openPaths: vi.fn(), push: vi.fn(), redirect: vi.fn() },
 }))
 
 beforeEach(() => {
   vi.resetAllMocks()
+  vi.mocked(openPaths).mockReturnValue(['pages/card/index'])
   vi.mocked(refreshUser).mockResolvedValue()
   vi.mocked(thisLogin).mockReturnValue(() => true)
   vi.mocked(uploadPhoto).mockImplementation(async (picture) => `https://files.example/${String(picture)}`)
@@ -92,6 +93,15 @@ test('a face that matches the card is saved with it, and the user record is repl
   expect(keepUser).toHaveBeenCalledWith(user)
 })
 
+test('whoever went back while it was saved is verified, and stays where they are', async () => {
+  vi.mocked(faceMatch).mockResolvedValue(true)
+  vi.mocked(anotherApiCall).mockResolvedValue(saved)
+  vi.mocked(openPaths).mockReturnValue(['pages/staging/index'])
+  expect(await verify()).toBe('实名成功')
+  expect(keepUser).toHaveBeenCalledWith(user)
+  expect(redirect).not.toHaveBeenCalled()
+})
+
 test('a verification that outlives its login is no business of the next person', async () => {
   vi.mocked(faceMatch).mockResolvedValue(true)
   vi.mocked(anotherApiCall).mockResolvedValue(saved)
@@ -111,7 +121,7 @@ test('a refused verification says why and starts over with the card', async () =
   vi.mocked(anotherApiCall).mockRejectedValue('该身份证已被其他账号实名')
   await verify()
   expect(modal).toHaveBeenCalledWith({ title: '提示', content: '该身份证已被其他账号实名' })
-  expect(back).toHaveBeenCalledWith(2)
+  expect(closePage).toHaveBeenCalledWith(expect.any(OpenPage), 2)
   expect(redirect).not.toHaveBeenCalled()
 })
 
@@ -126,6 +136,6 @@ test.each([
     return { confirmed: true }
   })
   expect(await verify()).toBe('实名成功')
-  expect(back).not.toHaveBeenCalled()
+  expect(closePage).not.toHaveBeenCalled()
   expect(uploadPhoto).toHaveBeenCalledOnce()
 })
