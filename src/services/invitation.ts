@@ -2,7 +2,7 @@
  * Invitations to a project or a company: codes that are scanned, and the same texts sent in a chat.
  */
 import { scanCode } from '@/platform/device'
-import { hideLoading, reasonOf, showLoading, toast } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { qrcodeCompany, qrcodeInfo, quickMarkInfo } from '@/utils/api/joinCodes'
 
@@ -85,10 +85,7 @@ export async function scanInvitation(): Promise<void> {
   scanning = true
   try {
     const text = await scanCode()
-    if (!text) return
-    showLoading()
-    await openInvitation(text)
-    hideLoading()
+    if (text) await whileLoading(openInvitation(text))
   } catch (failure) {
     toast(reasonOf(failure))
   } finally {

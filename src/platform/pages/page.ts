@@ -66,10 +66,6 @@ export class OpenPage {
     return () => void all.splice(all.indexOf(handler), 1)
   }
 
-  hears(event: keyof PageEvents): boolean {
-    return !!this.handlers[event]?.length
-  }
-
   /** Tells every listener and returns their answers. */
   tell<K extends keyof PageEvents>(event: K, ...payload: PageEvents[K]): unknown[] {
     return this.listeners(event).map((listener) => listener(...payload))

@@ -101,16 +101,16 @@ const lineTo = (page: OpenPage): OpenedPage => ({
   settled: page.settled,
 })
 
-function toTab(page: OpenPage, how: Motion) {
+function toTab(page: OpenPage) {
   const living = tabs.value.find((tab) => tab.route === page.route)
-  become([living ?? page], how, living ? tabs.value : [...tabs.value, page])
+  become([living ?? page], 'fade', living ? tabs.value : [...tabs.value, page])
   if (living) page.settle(true)
 }
 
 function open(target: string, query: QueryInput, enter: (page: OpenPage) => void): OpenedPage | undefined {
   const page = find(target, query)
   if (!page) return undefined
-  inTurn(() => (page.row.meta.isTabBar ? toTab(page, 'fade') : enter(page)))
+  inTurn(() => (page.row.meta.isTabBar ? toTab(page) : enter(page)))
   return lineTo(page)
 }
 
@@ -143,9 +143,11 @@ export function relaunch(target: string, query: QueryInput = {}): OpenedPage | u
 }
 
 /** Shows a tab and closes what lies above the tabs. */
-export const switchTab = (target: string) => {
+export function switchTab(target: string): OpenedPage | undefined {
   const page = find(target, {})
-  return page?.row.meta.isTabBar ? open(target, {}, () => {}) : undefined
+  if (!page?.row.meta.isTabBar) return undefined
+  inTurn(() => toTab(page))
+  return lineTo(page)
 }
 
 /** Closes the top pages, but never the last one. */

@@ -1,6 +1,6 @@
+import { openChat } from '@/functions/chat'
 import { modalError } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
-import { push } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
 import { isPerson, type DialogRow } from './rows'
 
@@ -18,8 +18,7 @@ export async function openRow(row: DialogRow) {
   try {
     const { id: dialogId } = await dialogOf(row)
     await plan.openDialog({ dialogId, dialogMsgId: row.searchMsgId, searchMsgId: row.searchMsgId })
-    const data = { dialogId, msgId: 0, autoFocus: false, location: 'modal', isChildComponent: false }
-    push('/pages/news/DialogWrapper/index', { data })
+    openChat(dialogId)
   } catch (failure) {
     void modalError(reasonOf(failure))
   }
