@@ -1,5 +1,6 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+import { layerRules } from './build/layers.js'
 
 export default ts.config(
   { ignores: ['dist', '.tour', '.bench'] },
@@ -22,7 +23,9 @@ export default ts.config(
   },
   {
     files: ['src/**'],
+    plugins: { layers: layerRules },
     rules: {
+      'layers/downwards': 'error',
       'no-restricted-syntax': [
         'error',
         {

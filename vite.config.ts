@@ -5,7 +5,7 @@ import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { sharedComponent } from './build/components.ts'
+import { componentTags, sharedComponent } from './build/components.ts'
 import { entryPage } from './build/entryPage.ts'
 import { remixIcon } from './build/icons.ts'
 import { legalDocuments } from './build/legalDocuments.ts'
@@ -18,6 +18,7 @@ export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
   plugins: [
     pageLoaders(),
+    componentTags(),
     entryPage(),
     legalDocuments(),
     vantStyles(),

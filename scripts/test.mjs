@@ -1,10 +1,12 @@
 /* npm test: everything that must hold before a change is handed over. What failed stands last. */
 import { spawn } from 'node:child_process'
 import { findBrowser } from './browser.mjs'
-import { prepare } from './prepare.mjs'
+import { load, prepare } from './prepare.mjs'
 
 prepare()
 findBrowser()
+const { writeTags } = await load('build/components.ts')
+writeTags()
 
 const checks = {
   types: ['node_modules/vue-tsc/bin/vue-tsc.js', '--noEmit'],

@@ -1,6 +1,6 @@
 import { lockOrientation, setBadge } from '@/platform/device'
 import { subsystem } from '@/start'
-import { perListener } from '@/utils/perListener'
+import { perListener } from '@/components/person/PermissionNote/perListener'
 
 export default subsystem({
   start() {

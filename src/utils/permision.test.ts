@@ -4,7 +4,7 @@ import { nextTick } from 'vue'
 import { permissionAnswered, permissionAsked } from '@/platform/device'
 import { OverlayHost } from '@/platform/overlay'
 import { askBack } from '@/platform/pages'
-import { perListener } from './perListener'
+import { perListener } from '@/components/person/PermissionNote/perListener'
 import { permision } from './permision'
 
 const camera = 'android.permission.CAMERA'

@@ -1,7 +1,7 @@
 /* The app's own frame and runtime, with two pages that the product doesn't have. */
 import { createApp } from 'vue'
 import App from '@/App.vue'
-import PageState from '@/components/PageState/index.vue'
+import PageState from '@/components/frame/PageState/index.vue'
 import { push, startPages } from '@/platform/pages'
 import '@/styles/tokens.css'
 import '@/styles/base.css'

@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { anotherApiCall } from '@/common/common'
-import { scanBack, scanFront } from '@/components/CardScanner/open'
+import { scanBack, scanFront } from '@/components/person/CardScanner/open'
 import { modal } from '@/platform/feedback'
 import { notice } from '@/platform/feedback/notice'
 import { NoReply } from '@/platform/network'
@@ -17,7 +17,7 @@ import capture from './capture.vue'
 import index from './index.vue'
 
 vi.mock('@/common/common')
-vi.mock('@/components/CardScanner/open')
+vi.mock('@/components/person/CardScanner/open')
 vi.mock('@/services/cloud')
 vi.mock('@/services/facePhoto', () => ({ takeFacePhoto: async () => '_doc/face.jpg' }))
 vi.mock('@/session')

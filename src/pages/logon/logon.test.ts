@@ -2,19 +2,19 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, type Component } from 'vue'
 import * as account from '@/common/common'
-import { passCaptcha } from '@/components/SliderCaptcha/pass'
+import { passCaptcha } from '@/components/form/SliderCaptcha/pass'
 import { notice } from '@/platform/feedback/notice'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import { startLogin } from '@/session'
 import CodeForm from './CodeForm.vue'
-import { useEntrance } from './entrance'
-import { oneClickFailure } from './oneClick'
 import PasswordForm from './PasswordForm.vue'
 import RegisterForm from './RegisterForm.vue'
+import { useEntrance } from './entrance'
+import { oneClickFailure } from './oneClick'
 
 vi.mock('@/common/common')
-vi.mock('@/components/SliderCaptcha/pass')
+vi.mock('@/components/form/SliderCaptcha/pass')
 vi.mock('@/session', () => ({ startLogin: vi.fn() }))
 
 const accepted = { code: 200, msg: '', data: { token: 'ann' } }

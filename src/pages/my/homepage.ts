@@ -1,4 +1,4 @@
-import { openNotice } from '@/components/NoticeCard/open'
+import { openNotice } from '@/components/frame/NoticeCard/open'
 import { push } from '@/platform/pages'
 import type { UserInfo } from '@/session'
 

@@ -15,7 +15,7 @@ const api = vi.hoisted(() => ({
 vi.mock('@/utils/api/projects', () => api)
 vi.mock('@/utils/api/areas', () => api)
 const choosePlace = vi.hoisted(() => vi.fn())
-vi.mock('@/components/PlacePicker/open', () => ({ choosePlace }))
+vi.mock('@/components/form/PlacePicker/open', () => ({ choosePlace }))
 const feedback = vi.hoisted(() => ({
   toast: vi.fn(),
   actionSheet: vi.fn(),

@@ -1,7 +1,7 @@
-import { choosePlace } from '@/components/PlacePicker/open'
+import { choosePlace } from '@/components/form/PlacePicker/open'
 import type { Point } from '@/platform/device/map'
 import { whileLoading } from '@/platform/feedback'
-import { city, loat } from '@/utils/api/areas'
+import { regionOf } from '@/services/region'
 import type { ProjectForm } from '@/utils/api/projects'
 
 type Codes = Record<'province' | 'city' | 'county', string | undefined>
@@ -9,18 +9,14 @@ type Codes = Record<'province' | 'city' | 'county', string | undefined>
 const unknown: Codes = { province: undefined, city: undefined, county: undefined }
 
 /** The codes of the region that a point lies in. A form can be sent without those that don't come. */
-async function loat_({ longitude, latitude }: Point): Promise<Codes> {
-  const codes = { ...unknown }
+async function loat_(place: Point): Promise<Codes> {
   try {
-    const { data } = await whileLoading(loat(`${longitude},${latitude}`), '识别中...', { mask: true })
-    codes.county = data.regeocode.addressComponent.adcode
-    const [region] = (await city({ id: codes.county, parentId: '' })).data
-    codes.city = region?.city[0]?.parentId
-    codes.province = region?.province[0]?.parentId
+    const { county, region } = await whileLoading(regionOf(place), '识别中...', { mask: true })
+    return { county, city: region?.city[0]?.parentId, province: region?.province[0]?.parentId }
   } catch (reason) {
     console.warn('The region of the place is unknown:', reason)
+    return unknown
   }
-  return codes
 }
 
 /** Puts a place of the map into the form, and the codes of its region as soon as they are known. */

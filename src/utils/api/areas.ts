@@ -12,9 +12,13 @@ export const country = '100000'
 /** The areas right below one. */
 export const area = (ask: { parentId: string }) => post<Area[]>('/apix/area/list', ask)
 
+export interface Region {
+  city: { parentId: string }[]
+  province: { parentId: string }[]
+}
+
 /** The city and the province that a county belongs to. */
-export const city = (ask: { id: string; parentId: '' }) =>
-  post<{ city: { parentId: string }[]; province: { parentId: string }[] }[]>('/app-api/appDict/city', ask)
+export const city = (ask: { id: string; parentId: '' }) => post<Region[]>('/app-api/appDict/city', ask)
 
 /** What lies at a point, written as "longitude,latitude" in GCJ-02. */
 export const loat = (location: string, key = mapKey) =>

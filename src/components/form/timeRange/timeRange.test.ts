@@ -1,8 +1,8 @@
 import { mount } from '@vue/test-utils'
+import { Calendar } from 'vant'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
-import { Calendar } from 'vant'
 import TimeRange from './index.vue'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 3, 10), toFake: ['Date'] }))

@@ -1,4 +1,4 @@
-import PermissionNote from '@/components/PermissionNote/index.vue'
+import PermissionNote from './index.vue'
 import { isIos, permissionAnswered, permissionAsked } from '@/platform/device'
 import { openOverlay } from '@/platform/overlay'
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { ScannedSide } from '@/components/CardScanner/open'
+import type { ScannedSide } from '../CardScanner/open'
 import { toast, whileLoading } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { uploadPhoto } from '@/utils/api/photos'

@@ -2,8 +2,8 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { userActive, type UserBasic } from '@/store/modules/plan'
-import { initialsOf } from './initials'
 import UserAvatar from './index.vue'
+import { initialsOf } from './initials'
 
 const plan = reactive({
   userId: 1,

@@ -1,7 +1,7 @@
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { openOverlay } from '@/platform/overlay'
-import { getCaptcha, isCaptchaOk, type CaptchaChallenge } from './exchange'
 import PassCaptcha from './PassCaptcha.vue'
+import { getCaptcha, isCaptchaOk, type CaptchaChallenge } from './exchange'
 
 async function newChallenge(): Promise<CaptchaChallenge> {
   const reply = await getCaptcha()

@@ -2,8 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { notice } from '@/platform/feedback/notice'
 import { request } from '@/utils/request'
-import SliderCaptcha from './index.vue'
 import PassCaptcha from './PassCaptcha.vue'
+import SliderCaptcha from './index.vue'
 
 vi.mock('@/utils/request', () => ({ request: vi.fn() }))
 

@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { withBacklog } from '@/components/WkTabbar/tabs'
+import { withBacklog } from './tabs'
 import { onShow, usePage } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
 
