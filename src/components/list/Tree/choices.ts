@@ -1,0 +1,22 @@
+import { idsOf, type TreePath } from './tree'
+
+/** What is chosen after a tap on a node, which comes last in its path. */
+export type Choice = (chosen: readonly string[], path: TreePath) => readonly string[]
+
+export const one: Choice = (_chosen, path) => path.slice(-1).map(({ id }) => id)
+
+export const several: Choice = (chosen, path) => {
+  const [id = ''] = one([], path)
+  return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id]
+}
+
+/**
+ * Nothing is reached but through what stands above it, so a tick brings those along, and what loses its tick takes all
+ * below with it. What stands below a new tick stays as it is.
+ */
+export const withAbove: Choice = (chosen, path) => {
+  const node = path.slice(-1)
+  if (!chosen.includes(node[0]?.id ?? '')) return [...new Set([...chosen, ...path.map(({ id }) => id)])]
+  const gone = new Set(idsOf(node))
+  return chosen.filter((id) => !gone.has(id))
+}
