@@ -31,6 +31,14 @@ export interface Ask {
 /** Gives the `data` of the reply; `whole()` gives all of it. */
 export type Answer = (ask: Ask) => unknown
 
+/**
+ * What a call of the app reads from its answer. An answer that says so is checked by the compiler:
+ * `({ me }): ReplyTo<typeof follow> => …`.
+ */
+export type ReplyTo<Call extends (...asked: never[]) => Promise<{ data: unknown }>> = Awaited<
+  ReturnType<Call>
+>['data']
+
 /** A table of calls and their answers, each key a method and a path: `POST /app-api/company/info/:id`. */
 export const answers = (table: Record<string, Answer>) => table
 

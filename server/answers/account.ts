@@ -1,5 +1,7 @@
+import type { userRecord as userinfo } from '@/utils/api/account'
+import type { logon, Modi, phoneLogin } from '@/common/common'
 import { randomUUID } from 'node:crypto'
-import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
+import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { closeAccount, register } from '../site/accounts.ts'
 import { newChallenge, solves, takeProof } from '../site/captcha.ts'
 import { opinions } from '../site/opinions.ts'
@@ -48,18 +50,18 @@ export default answers({
     if (!confirmSmsCode(textOf(body.mobile), textOf(body.code))) refuse('验证码错误或已过期')
   },
 
-  'POST /app-api/user/save': ({ body }) => {
+  'POST /app-api/user/save': ({ body }): ReplyTo<typeof logon> => {
     const mobile = textOf(body.mobile)
     if (personByMobile(mobile)) refuse('该手机号已注册，请直接登录')
     if (!textOf(body.loginPwd)) refuse('请设置密码')
     if (!takeConfirmation(mobile)) refuse('请先验证手机号')
     return { token: signIn(register(mobile, textOf(body.loginPwd))) }
   },
-  'POST /app-api/auth/login': (ask) => {
+  'POST /app-api/auth/login': (ask): ReplyTo<typeof Modi> => {
     checkProof(ask, 'login')
     return { token: signIn(ask.body.type === 'password' ? byPassword(ask) : byCode(ask)) }
   },
-  'POST /app-api/auth/phoneLogin': ({ body }) => {
+  'POST /app-api/auth/phoneLogin': ({ body }): ReplyTo<typeof phoneLogin> => {
     const mobile = operatorTokens.get(textOf(body.access_token))
     operatorTokens.delete(textOf(body.access_token))
     return { token: signIn(personByMobile(mobile) ?? refuse('一键登录已失效，请重试')) }
@@ -68,7 +70,7 @@ export default answers({
 
   'POST /app-api/auth/baseLogin': ({ me }) => ({ baseToken: signIn(me) }),
   'POST /app-api/auth/login_open_im': ({ me }) => ({ openIMToken: signIn(me) }),
-  'POST /app-api/user/userinfo': ({ me }) => userRecord(me),
+  'POST /app-api/user/userinfo': ({ me }): ReplyTo<typeof userinfo> => userRecord(me),
 
   'POST /app-api/user/updatePassword': ({ me, body }) => {
     if (!textOf(body.loginPwd)) refuse('请设置密码')

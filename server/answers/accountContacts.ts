@@ -1,4 +1,5 @@
-import { answers, pageOf, refuse, textOf, type Ask } from '../answers.ts'
+import type { save, deletes, ContentList } from '@/common/common'
+import { answers, pageOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { followersOf } from '../site/follows.ts'
 import { personOf } from '../site/people.ts'
 import { comments } from '../site/posts.ts'
@@ -17,17 +18,17 @@ function addWorker({ me, body }: Ask): string {
 }
 
 export default answers({
-  'POST /app-api/user-follow/save': ({ me, body }) => {
+  'POST /app-api/user-follow/save': ({ me, body }): ReplyTo<typeof save> => {
     const person = found(body.toId)
     if (person === me) refuse('不能关注自己')
     return followersOf(person).add(me).size
   },
-  'GET /app-api/user-follow/unfollow/:id': ({ me, params }) => {
+  'GET /app-api/user-follow/unfollow/:id': ({ me, params }): ReplyTo<typeof deletes> => {
     const followers = followersOf(found(params.id))
     followers.delete(me)
     return followers.size
   },
-  'POST /app-api/post-comment/comment_list': ({ me, body }) => {
+  'POST /app-api/post-comment/comment_list': ({ me, body }): ReplyTo<typeof ContentList> => {
     const own = comments.filter(({ author }) => author === me).reverse()
     return pageOf(
       own.map(({ post, content, at }) => ({

@@ -1,5 +1,15 @@
-import type { ExamineFlowStep, ExamineInfo } from '@/utils/api/officeApprovals'
-import { answers, numberOf, recordOf, recordsOf, refuse, slice, textOf } from '../answers.ts'
+import type { reqExamineInfo } from '@/utils/api/workbench'
+import type {
+  ExamineFlowStep,
+  ExamineInfo,
+  OaExamineList,
+  QueryField,
+  OaPreviewExamineFlow,
+  GetField,
+  OaQueryExamineRecordLog,
+  OaMyInitiate,
+} from '@/utils/api/officeApprovals'
+import { answers, numberOf, recordOf, recordsOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import {
   approvalKinds,
   approvals,
@@ -82,17 +92,22 @@ const decidedBy = (me: Person) =>
 const waiting = (me: Person) => approvals.filter((one) => waitsFor(one, me))
 
 export default answers({
-  'POST /oa-api/examines/queryList/0': () => ({ list: approvalKinds.map(({ rows: _, ...kind }) => kind) }),
-  'POST /erp-api/setting/examine/statistics': ({ me }) => [
+  'POST /oa-api/examines/queryList/0': (): ReplyTo<typeof OaExamineList> => ({
+    list: approvalKinds.map(({ rows: _, ...kind }) => kind),
+  }),
+  'POST /erp-api/setting/examine/statistics': ({ me }): ReplyTo<typeof reqExamineInfo> => [
     { key: '待我审批', strValue: String(waiting(me).length) },
     { key: '我发起的', strValue: String(initiated(me, {}).length) },
     { key: '抄送我的', strValue: '0' },
   ],
 
-  'POST /oa-api/oaExamineField/queryField/:id': ({ params }) =>
+  'POST /oa-api/oaExamineField/queryField/:id': ({ params }): ReplyTo<typeof QueryField> =>
     fieldsOf(foundKind(params.id)).map((field) => [field]),
   'POST /oa-api/examines/previewFiledName': () => [],
-  'POST /oa-api/examines/previewExamineFlow': () => ({ status: 1, examineFlowList: stepsOf() }),
+  'POST /oa-api/examines/previewExamineFlow': (): ReplyTo<typeof OaPreviewExamineFlow> => ({
+    status: 1,
+    examineFlowList: stepsOf(),
+  }),
   'POST /oa-api/oaExamine/setOaExamine': ({ me, body }) => {
     const { categoryId, examineId } = recordOf(body.oaExamine)
     const values = Object.fromEntries(
@@ -116,7 +131,7 @@ export default answers({
       createTime: timeText(at),
     }
   },
-  'POST /oa-api/oaExamine/getField': ({ body }) => {
+  'POST /oa-api/oaExamine/getField': ({ body }): ReplyTo<typeof GetField> => {
     const { kind, values } = found(body.examineId)
     return fieldsOf(kind, values)
   },
@@ -133,7 +148,7 @@ export default answers({
     if (!allowed) refuse('该审批已处理')
     decide(approval, me, status, textOf(body.remarks))
   },
-  'POST /oa-api/examineRecord/queryExamineRecordLog': ({ body }) =>
+  'POST /oa-api/examineRecord/queryExamineRecordLog': ({ body }): ReplyTo<typeof OaQueryExamineRecordLog> =>
     foundRecord(body.recordId).log.map(({ person, status, remarks, at }, order) => ({
       examineStatus: status,
       orderId: order,
@@ -151,7 +166,8 @@ export default answers({
       examineType: 1,
     }
   },
-  'POST /oa-api/oaExamine/myInitiate': ({ me, body }) => listOf(initiated(me, body), body),
+  'POST /oa-api/oaExamine/myInitiate': ({ me, body }): ReplyTo<typeof OaMyInitiate> =>
+    listOf(initiated(me, body), body),
   'POST /erp-api/myExamine/myInitiate': ({ me, body }) => listOf(initiated(me, body), body),
   'POST /erp-api/myExamine/waitingList': ({ me, body }) =>
     listOf(numberOf(body.status) === 2 ? decidedBy(me) : waiting(me), body),

@@ -1,5 +1,12 @@
-import type { PostComment, SavedComment } from '@/utils/api/comments'
-import { answers, pageOf, refuse, textOf } from '../answers.ts'
+import type {
+  PostComment,
+  SavedComment,
+  commentList,
+  commentReplyList,
+  CommentLikeSave,
+  DeleteCommentSave,
+} from '@/utils/api/comments'
+import { answers, pageOf, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { personOf, type Person } from '../site/people.ts'
 import { comment, commentOf, comments, postOf, type Comment } from '../site/posts.ts'
 import { timeText } from '../site/time.ts'
@@ -21,14 +28,14 @@ const asSeenBy = (viewer: Person | undefined, one: Comment): PostComment => ({
 })
 
 export default answers({
-  'POST /app-api/post-comment/page/commentList': ({ guest, body }) => {
+  'POST /app-api/post-comment/page/commentList': ({ guest, body }): ReplyTo<typeof commentList> => {
     const onPost = comments.filter(({ post, parent }) => post.id === textOf(body.postId) && !parent).reverse()
     return pageOf(
       onPost.map((one) => asSeenBy(guest, one)),
       body,
     )
   },
-  'POST /app-api/post-comment/page/commentReplyList': ({ guest, body }) => {
+  'POST /app-api/post-comment/page/commentReplyList': ({ guest, body }): ReplyTo<typeof commentReplyList> => {
     const below = comments.filter(({ parent }) => parent?.id === textOf(body.id))
     return pageOf(
       below.map((one) => asSeenBy(guest, one)),
@@ -52,8 +59,9 @@ export default answers({
       toUserName: to?.name ?? '',
     }
   },
-  'POST /app-api/post-comment-like/save': ({ me, body }) => found(body.commentId).likes.add(me).size,
-  'POST /app-api/post-comment-like/delete/:id': ({ me, params }) => {
+  'POST /app-api/post-comment-like/save': ({ me, body }): ReplyTo<typeof CommentLikeSave> =>
+    found(body.commentId).likes.add(me).size,
+  'POST /app-api/post-comment-like/delete/:id': ({ me, params }): ReplyTo<typeof DeleteCommentSave> => {
     const { likes } = found(params.id)
     likes.delete(me)
     return likes.size

@@ -1,4 +1,11 @@
-import { answers, pageOf, refuse } from '../answers.ts'
+import type {
+  community,
+  constructionCommunity,
+  communityInfo,
+  newlyJoinCommunity,
+  messageAlert,
+} from '@/utils/api/community'
+import { answers, pageOf, refuse, type ReplyTo } from '../answers.ts'
 import { communitiesOf, communityOf, describe, everyones, roleIn } from '../site/communities.ts'
 import { followedBy, followersOf } from '../site/follows.ts'
 import type { Person } from '../site/people.ts'
@@ -20,15 +27,19 @@ function alertsOf(me: Person) {
 }
 
 export default answers({
-  'POST /app-api/community/page': ({ me, body }) => {
+  'POST /app-api/community/page': ({ me, body }): ReplyTo<typeof community> => {
     const { record: records, total } = pageOf(communitiesOf(me).map(describe), body)
     return { records, total }
   },
-  'POST /app-api/community/constructionCommunity': () => describe(everyones),
-  'POST /app-api/community/info/:id': ({ params }) => ({ ...describe(found(params.id)), needApply: 1 }),
+  'POST /app-api/community/constructionCommunity': (): ReplyTo<typeof constructionCommunity> =>
+    describe(everyones),
+  'POST /app-api/community/info/:id': ({ params }): ReplyTo<typeof communityInfo> => ({
+    ...describe(found(params.id)),
+    needApply: 1,
+  }),
   'POST /app-api/community-user/communityUserType': ({ me, query }) =>
     roleIn(found(query.communityId), me) ?? refuse('您不是该圈子的成员'),
-  'POST /app-api/appCommunityUserInfo/newlyJoinCommunity': ({ guest }) =>
+  'POST /app-api/appCommunityUserInfo/newlyJoinCommunity': ({ guest }): ReplyTo<typeof newlyJoinCommunity> =>
     guest ? false : refuse('未提供token'),
-  'GET /app-api/user/messageAlert': ({ me }) => alertsOf(me),
+  'GET /app-api/user/messageAlert': ({ me }): ReplyTo<typeof messageAlert> => alertsOf(me),
 })

@@ -1,17 +1,18 @@
-import { answers, file, pageOf, refuse, textOf, type Ask } from '../answers.ts'
+import type { EnterpriseList, reqQrcodeInfo } from '@/utils/api/companies'
+import { answers, file, pageOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { companies, licencePicture, type Company } from '../site/companies.ts'
 import { timeText } from '../site/time.ts'
 
 const companyOf = ({ params }: Ask) => companies.find(({ id }) => id === params.id) ?? refuse('企业不存在')
 
 export default answers({
-  'POST /app-api/company/page': ({ me, body }) =>
+  'POST /app-api/company/page': ({ me, body }): ReplyTo<typeof EnterpriseList> =>
     pageOf(
       companies.filter(({ ownerId }) => ownerId === me.id),
       body,
     ),
   'POST /app-api/company/info/:id': companyOf,
-  'POST /app-api/company/q-mar/:id': (ask) => {
+  'POST /app-api/company/q-mar/:id': (ask): ReplyTo<typeof reqQrcodeInfo> => {
     const { id, name, businessLicense } = companyOf(ask)
     return { companyId: id, companyName: name, organizationCode: businessLicense }
   },

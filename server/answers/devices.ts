@@ -1,4 +1,5 @@
-import { answers } from '../answers.ts'
+import type { equipmentOnline } from '@/utils/api/projects'
+import { answers, type ReplyTo } from '../answers.ts'
 import { onAlarm } from '../site/alarms.ts'
 import { deviceKinds, devicesOf, type DeviceKind } from '../site/devices.ts'
 import { conversationsOf } from '../site/messagingDialogs.ts'
@@ -13,7 +14,7 @@ onAlarm(({ device, text }) => {
 })
 
 export default answers({
-  'POST /app-api/project-equipment/new/online-device': ({ body }) =>
+  'POST /app-api/project-equipment/new/online-device': ({ body }): ReplyTo<typeof equipmentOnline> =>
     (Object.keys(deviceKinds) as DeviceKind[]).map((typeCode) => ({
       typeCode,
       total: devicesOf(body.projectId, typeCode).filter(({ online }) => online).length,

@@ -1,5 +1,5 @@
-import type { FollowUser, Friend } from '@/utils/api/friends'
-import { answers, pageOf, textOf } from '../answers.ts'
+import type { FollowUser, Friend, follow, fans, appFirend } from '@/utils/api/friends'
+import { answers, pageOf, textOf, type ReplyTo } from '../answers.ts'
 import { followedBy, followersOf } from '../site/follows.ts'
 import { people, type Person } from '../site/people.ts'
 
@@ -14,17 +14,17 @@ const row = ({ id, name, avater }: Person, me: Person): FollowUser => ({
 const friendsOf = (me: Person) => people.filter((one) => followersOf(one).has(me) && followersOf(me).has(one))
 
 export default answers({
-  'POST /app-api/user-follow/follow': ({ me, body }) =>
+  'POST /app-api/user-follow/follow': ({ me, body }): ReplyTo<typeof follow> =>
     pageOf(
       followedBy(me).map((one) => row(one, me)),
       body,
     ),
-  'POST /app-api/user-follow/fans': ({ me, body }) =>
+  'POST /app-api/user-follow/fans': ({ me, body }): ReplyTo<typeof fans> =>
     pageOf(
       [...followersOf(me)].map((one) => row(one, me)),
       body,
     ),
-  'POST /app-api/appFirend/page': ({ me, body }) => {
+  'POST /app-api/appFirend/page': ({ me, body }): ReplyTo<typeof appFirend> => {
     const friends = friendsOf(me).filter(({ name }) => name.includes(textOf(body.friendName)))
     return pageOf(
       friends.map(({ userCode, name, avater }): Friend => ({ id: userCode, friendName: name, avater })),

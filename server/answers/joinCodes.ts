@@ -1,4 +1,5 @@
-import { answers, numberOf, refuse, textOf, type Ask } from '../answers.ts'
+import type { createQrcode, CompanyCreateQrcode } from '@/utils/api/joinCodes'
+import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { invite, type Invitation } from '../site/invitations.ts'
 import { membersOf, firms, projectOf } from '../site/projects.ts'
 import { timeText } from '../site/time.ts'
@@ -24,6 +25,10 @@ export default answers({
       projectCompanyName: firm && firms[firm].name,
     }
   },
-  'POST /api/qrcode/createQrcode': (ask) => ({ key: newKey(ask, 'project').key }),
-  'POST /api/qrcode/company/createQrcode': (ask) => ({ key: newKey(ask, 'company').key }),
+  'POST /api/qrcode/createQrcode': (ask): ReplyTo<typeof createQrcode> => ({
+    key: newKey(ask, 'project').key,
+  }),
+  'POST /api/qrcode/company/createQrcode': (ask): ReplyTo<typeof CompanyCreateQrcode> => ({
+    key: newKey(ask, 'company').key,
+  }),
 })

@@ -1,5 +1,5 @@
-import type { CommunityMember } from '@/utils/api/members'
-import { answers, numberOf, refuse, slice, textOf, type Ask } from '../answers.ts'
+import type { CommunityMember, CommunityUser, userauth } from '@/utils/api/members'
+import { answers, numberOf, refuse, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { communityOf, roleIn } from '../site/communities.ts'
 import { personOf } from '../site/people.ts'
 import {
@@ -64,7 +64,7 @@ function asLeader({ me, body }: Ask) {
 
 export default answers({
   'POST /app-api/community-user/personnel': search,
-  'POST /app-api/community-user/company': ({ body }) => {
+  'POST /app-api/community-user/company': ({ body }): ReplyTo<typeof CommunityUser> => {
     const found = companiesIn(body.projectId).filter(({ companyName }) =>
       companyName.includes(textOf(body.companyName)),
     )
@@ -96,7 +96,7 @@ export default answers({
     if (roleIn(community, me) === 0) refuse('超级管理员不能退出，请先转让')
     leave(membersOf(body.projectId).find(({ personId }) => personId === me.id))
   },
-  'POST /app-api/user-auth/list': ({ me, body }) =>
+  'POST /app-api/user-auth/list': ({ me, body }): ReplyTo<typeof userauth> =>
     membersOf(body.projectId).some((one) => one.personId === me.id && one.identityType === '1')
       ? ['enterManage', 'exitManage', 'organization']
       : [],

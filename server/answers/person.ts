@@ -1,5 +1,6 @@
+import type { realNameInfo } from '@/utils/api/account'
 import { randomUUID } from 'node:crypto'
-import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
+import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { licenceIn } from '../site/companies.ts'
 import { fileAt } from '../site/files.ts'
 import { cardAtHand, holderOf, marked } from '../site/idCards.ts'
@@ -32,7 +33,7 @@ function readCard(front: boolean, unread: boolean) {
 export default answers({
   'POST /app-api/user/realNameState': ({ me }) =>
     whole(me.realNameState === 'Y' ? { code: 200, msg: '已实名' } : { code: 999, msg: '用户未实名' }),
-  'POST /app-api/user-real-name-auth/userinfo': ({ me }) => {
+  'POST /app-api/user-real-name-auth/userinfo': ({ me }): ReplyTo<typeof realNameInfo> => {
     const { name, gender, nation, nativePlace, idCardNo, realNameState } = me
     return realNameState === 'Y' ? { name, gender, nation, nativePlace, idCardNo } : refuse('用户未实名')
   },

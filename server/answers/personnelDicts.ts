@@ -1,5 +1,5 @@
-import type { PersonnelDicts } from '@/utils/api/personnelDicts'
-import { answers, type Ask } from '../answers.ts'
+import type { PersonnelDicts, SelectDicts } from '@/utils/api/personnelDicts'
+import { answers, type Ask, type ReplyTo } from '../answers.ts'
 
 const dicts: PersonnelDicts = {
   dict_workKinds:
@@ -27,7 +27,7 @@ const rolesOf = ({ params }: Ask) =>
   (roles[params.code ?? ''] ?? []).map((name, at) => ({ id: `${params.code}${at + 1}`, name }))
 
 export default answers({
-  'POST /project-api/project-personnel/select-all-dicts': () => dicts,
+  'POST /project-api/project-personnel/select-all-dicts': (): ReplyTo<typeof SelectDicts> => dicts,
   'GET /app-api/appDict/personnelType/:code': rolesOf,
   'GET /user/personnelType/:code': rolesOf,
 })

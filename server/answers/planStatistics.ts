@@ -1,6 +1,6 @@
 import type { PlanStatistics } from '@/utils/api/plans'
-import type { TaskCounts } from '@/utils/api/workbench'
-import { answers, slice, textOf } from '../answers.ts'
+import type { TaskCounts, reqTaskInfo } from '@/utils/api/workbench'
+import { answers, slice, textOf, type ReplyTo } from '../answers.ts'
 import { plans, steps, tasks, tasksOf, type Plan, type Task } from '../site/messagingPlans.ts'
 import { personOf } from '../site/people.ts'
 import { timeText } from '../site/time.ts'
@@ -63,7 +63,7 @@ function countsFor(userId: number): TaskCounts {
 }
 
 export default answers({
-  'POST /api/plan/task/status/accounting': ({ me }) => countsFor(Number(me.id)),
+  'POST /api/plan/task/status/accounting': ({ me }): ReplyTo<typeof reqTaskInfo> => countsFor(Number(me.id)),
   'POST /api/plan/app/plan/list': ({ body }) => {
     const found = [...plans.values()].filter(({ projectId }) => projectId === textOf(body.projectId))
     const records = slice(found, body).map((plan) =>

@@ -1,5 +1,16 @@
-import type { CommunityPost, PostNotice } from '@/utils/api/posts'
-import { answers, pageOf, refuse, slice, textOf } from '../answers.ts'
+import type {
+  CommunityPost,
+  PostNotice,
+  communityPostPage,
+  PageInfo,
+  myPostList,
+  isCreatePostUser,
+  likesave,
+  DeleteLikeSave,
+  LikeList,
+  ContentList,
+} from '@/utils/api/posts'
+import { answers, pageOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { communityOf, everyones, roleIn } from '../site/communities.ts'
 import type { Person } from '../site/people.ts'
 import { comments, commentsOn, postOf, posts, publish, removePost, type Post } from '../site/posts.ts'
@@ -57,9 +68,10 @@ const notice = (post: Post, person: Person, at: number): PostNotice => ({
 })
 
 export default answers({
-  'POST /app-api/post/communityPostPage': ({ guest, body }) =>
+  'POST /app-api/post/communityPostPage': ({ guest, body }): ReplyTo<typeof communityPostPage> =>
     guest || body.communityId === everyones.id ? feed(guest, body) : refuse('未提供token', 401),
-  'POST /app-api/post/info/:id': ({ guest, params }) => asSeenBy(guest, found(params.id)),
+  'POST /app-api/post/info/:id': ({ guest, params }): ReplyTo<typeof PageInfo> =>
+    asSeenBy(guest, found(params.id)),
   'POST /app-api/post/save': ({ me, body }) => {
     const community = communityOf(body.communityId) ?? refuse('圈子不存在')
     if (roleIn(community, me) === undefined) refuse('您不是该圈子的成员')
@@ -73,30 +85,32 @@ export default answers({
     if (post.author !== me && (!community || (roleIn(community, me) ?? 2) === 2)) refuse('没有权限删除')
     removePost(post)
   },
-  'POST /app-api/post/page/myPostList': ({ me, body }) => {
+  'POST /app-api/post/page/myPostList': ({ me, body }): ReplyTo<typeof myPostList> => {
     const own = posts.filter(({ author }) => author === me).reverse()
     return pageOf(
       own.map((post) => asSeenBy(me, post)),
       body,
     )
   },
-  'POST /app-api/post/isCreatePostUser/:id': ({ me, params }) => Number(found(params.id).author === me),
+  'POST /app-api/post/isCreatePostUser/:id': ({ me, params }): ReplyTo<typeof isCreatePostUser> =>
+    Number(found(params.id).author === me),
 
-  'POST /app-api/post-like/save': ({ me, body }) => found(body.postId).likes.add(me).size,
-  'GET /app-api/post-like/delete/:id': ({ me, params }) => {
+  'POST /app-api/post-like/save': ({ me, body }): ReplyTo<typeof likesave> =>
+    found(body.postId).likes.add(me).size,
+  'GET /app-api/post-like/delete/:id': ({ me, params }): ReplyTo<typeof DeleteLikeSave> => {
     const { likes } = found(params.id)
     likes.delete(me)
     return likes.size
   },
 
-  'POST /app-api/post-like/like_list': ({ me, body }) => {
+  'POST /app-api/post-like/like_list': ({ me, body }): ReplyTo<typeof LikeList> => {
     const liked = posts.filter(({ author }) => author === me).reverse()
     return pageOf(
       liked.flatMap((post) => [...post.likes].map((liker) => notice(post, liker, post.at + 3_600_000))),
       body,
     )
   },
-  'POST /app-api/post-comment/content_list': ({ me, body }) => {
+  'POST /app-api/post-comment/content_list': ({ me, body }): ReplyTo<typeof ContentList> => {
     const received = comments.filter(({ post, author }) => post.author === me && author !== me).reverse()
     return pageOf(
       received.map(({ post, author, at, content }) => ({

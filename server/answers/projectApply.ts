@@ -1,4 +1,5 @@
-import { answers, numberOf, pageOf, refuse, textOf, type Ask } from '../answers.ts'
+import type { projectInfo, projectTypes as types } from '@/utils/api/projects'
+import { answers, numberOf, pageOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { applications, projectTypes, type Application } from '../site/projectApplications.ts'
 import { timeText } from '../site/time.ts'
 
@@ -41,7 +42,7 @@ function read(body: Ask['body']) {
 }
 
 export default answers({
-  'POST /app-api/appDict/page': ({ body }) =>
+  'POST /app-api/appDict/page': ({ body }): ReplyTo<typeof types> =>
     body.parentId === 'qj6540a5bdab12bf85c529c3f0' ? pageOf(projectTypes, {}) : pageOf([], {}),
 
   'POST /app-api/project-apply/app_project_list': ({ me, query }) => {
@@ -53,7 +54,7 @@ export default answers({
     }))
     return { record: rows, total }
   },
-  'POST /app-api/project-apply/info/:id': ({ me, params }) => {
+  'POST /app-api/project-apply/info/:id': ({ me, params }): ReplyTo<typeof projectInfo> => {
     const { id, name, typeId, licence, place, parties, startDate, endDate, createTime } = own(me, params.id)
     const named = { projectName: name, projectType: typeOf(typeId) }
     return {

@@ -1,5 +1,11 @@
-import type { CompanyDepartment, DepartmentMember, ProjectCompanyRecord } from '@/utils/api/projectCompanies'
-import { answers, numberOf, refuse, slice, textOf } from '../answers.ts'
+import type {
+  CompanyDepartment,
+  DepartmentMember,
+  ProjectCompanyRecord,
+  ProjectCompany as companyPage,
+  companyDeptPage,
+} from '@/utils/api/projectCompanies'
+import { answers, numberOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { companies } from '../site/companies.ts'
 import { personOf, type Person } from '../site/people.ts'
 import {
@@ -78,7 +84,7 @@ const company = '/api/v3/project/project-company'
 const department = '/api/v3/project/project-company-dept'
 
 export default answers({
-  'POST /app-api/project-company/page': ({ body }) => {
+  'POST /app-api/project-company/page': ({ body }): ReplyTo<typeof companyPage> => {
     const found = companiesIn(body.projectId).filter((one) =>
       one.companyName.includes(textOf(body.companyName)),
     )
@@ -125,7 +131,7 @@ export default answers({
   [`POST ${company}/personnelList`]: ({ me, body }) =>
     listOf(inCompany(textOf(body.companyId), around(me)).map(memberRow), body),
 
-  'POST /app-api/project-companyDept/page': ({ body }) =>
+  'POST /app-api/project-companyDept/page': ({ body }): ReplyTo<typeof companyDeptPage> =>
     listOf(
       departmentsOf(body.companyId)
         .filter((one) => one.departmentName.includes(textOf(body.departmentName)))

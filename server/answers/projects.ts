@@ -1,4 +1,6 @@
-import { answers, refuse, textOf, whole } from '../answers.ts'
+import type { reqInfoState } from '@/utils/api/community'
+import type { userProject } from '@/utils/api/projects'
+import { answers, refuse, textOf, whole, type ReplyTo } from '../answers.ts'
 import {
   chooseProject,
   currentMembership,
@@ -10,19 +12,19 @@ import {
 
 const entryOf = ({ projectId, identityType, projectUserId }: Membership) => ({
   projectId,
-  projectName: projectOf(projectId)?.name,
+  projectName: projectOf(projectId)?.name ?? '',
   identityType,
   projectUserId,
 })
 
 export default answers({
-  'POST /app-api/user/userProject': ({ me }) => {
+  'POST /app-api/user/userProject': ({ me }): ReplyTo<typeof userProject> => {
     const member = currentMembership(me) ?? refuse('当前用户没有项目')
     const project = projectOf(member.projectId)
     return {
       defaultProject: {
         id: member.projectId,
-        projectName: project?.name,
+        projectName: project?.name ?? '',
         commentId: project?.commentId,
         postName: member.postName,
         projectCompanyName: firms[member.firm].name,
@@ -37,7 +39,7 @@ export default answers({
     const { id, name, superviseId, ...place } = projectOf(query.projectId) ?? refuse('项目不存在')
     return { ...place, id, projectName: name, supervise_unique_id: superviseId }
   },
-  'POST /app-api/community-user/perfectInformationState': ({ me, body }) =>
+  'POST /app-api/community-user/perfectInformationState': ({ me, body }): ReplyTo<typeof reqInfoState> =>
     // The manager has told the second project only his name.
     me.id === '1001' && body.projectId === '2002'
       ? whole({ code: 200, msg: '当前圈子个人信息未完善', data: { name: me.name, phone: me.mobile } })

@@ -1,4 +1,5 @@
-import { answers, refuse, textOf } from '../answers.ts'
+import type { reqUserPermission } from '@/utils/api/workbench'
+import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { menuOf, moduleOf } from '../site/menu.ts'
 import type { Person } from '../site/people.ts'
 import { membershipsOf } from '../site/projects.ts'
@@ -13,7 +14,8 @@ const usual = ['101', '201', '106', '401', '403', '301', '111']
 const commonly = '/api/app/project-workbench/commonly-used-function'
 
 export default answers({
-  'POST /app-api/user-auth/query-user-menu': ({ me, body }) => menuOf(memberOf(me, body.projectId)),
+  'POST /app-api/user-auth/query-user-menu': ({ me, body }): ReplyTo<typeof reqUserPermission> =>
+    menuOf(memberOf(me, body.projectId)),
 
   [`POST ${commonly}/list`]: ({ me, body }) =>
     (shortcuts.get(memberOf(me, body.projectId).projectUserId) ?? usual).map(moduleOf).filter(Boolean),

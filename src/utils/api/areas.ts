@@ -12,9 +12,15 @@ export const country = '100000'
 /** The areas right below one. */
 export const area = (ask: { parentId: string }) => post<Area[]>('/apix/area/list', ask)
 
+interface RegionPart {
+  id: string
+  parentId: string
+}
+
 export interface Region {
-  city: { parentId: string }[]
-  province: { parentId: string }[]
+  province: RegionPart[]
+  city: RegionPart[]
+  county: RegionPart[]
 }
 
 /** The city and the province that a county belongs to. */
