@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
-import { reasonOf, toast } from '@/platform/feedback'
+import { modal, reasonOf, toast } from '@/platform/feedback'
+import { NoReply, online } from '@/platform/network'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
@@ -8,21 +9,45 @@ export interface Submit<A extends unknown[]> {
   run(...args: A): Promise<boolean>
 }
 
+interface Kind {
+  /** Where the person sees whether it was done, such as "我的项目". They are sent there when the reply is lost. */
+  seenIn?: string
+  /** Nothing is made or changed, so it can just be tried again. */
+  harmless?: boolean
+}
+
 /**
  * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words.
  * What follows a success (a notice, the way back) belongs inside.
  */
-export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown): Submit<A> {
+export function useSubmit<A extends unknown[]>(
+  act: (...args: A) => unknown,
+  { seenIn, harmless = false }: Kind = {},
+): Submit<A> {
+  function explain(failure: unknown, wasOnline: boolean) {
+    // Without a network, nothing has left the phone.
+    const lost = failure instanceof NoReply && failure.reason !== 'aborted' && wasOnline
+    if (!lost || harmless) return toast(reasonOf(failure))
+    const place = seenIn ? `到“${seenIn}”` : ''
+    void modal({
+      title: '没有收到答复',
+      content: `网络不稳定，操作可能已经成功。请先${place}查看，没有成功再重试。`,
+      confirmText: '知道了',
+      showCancel: false,
+    })
+  }
+
   const submit: Submit<A> = shallowReactive({
     busy: false,
     async run(...args) {
       if (submit.busy) return false
       submit.busy = true
+      const wasOnline = online.value
       try {
         await act(...args)
         return true
       } catch (failure) {
-        toast(reasonOf(failure))
+        explain(failure, wasOnline)
         return false
       } finally {
         submit.busy = false

@@ -13,4 +13,13 @@ export {
   refuseLogin,
   startLogin,
 } from './login'
-export { $checkLogin, keepUser, personal, thisLogin, token, userinfo, type UserInfo } from './person'
+export {
+  $checkLogin,
+  forThisLogin,
+  keepUser,
+  personal,
+  thisLogin,
+  token,
+  userinfo,
+  type UserInfo,
+} from './person'

@@ -44,6 +44,20 @@ export function thisLogin(): () => boolean {
   return () => changes.value === count && token() === held
 }
 
+/**
+ * What comes for whoever is signed in now. When they have left by then it never comes: what they began stops where it
+ * waits, before it does anything in the name of the next person.
+ */
+export function forThisLogin<T>(work: Promise<T>): Promise<T> {
+  const same = thisLogin()
+  return new Promise((resolve, reject) => {
+    work.then(
+      (value) => same() && resolve(value),
+      (failure: unknown) => same() && reject(failure),
+    )
+  })
+}
+
 /** Storage for what belongs to the person. It goes with the login, and takes nothing while nobody is signed in. */
 export const personal: KeyValueStore = {
   ...storage,

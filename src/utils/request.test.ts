@@ -16,6 +16,10 @@ vi.mock('@/settings', () => ({
 const login = vi.hoisted(() => ({ tocken: '', baseUserToken: '' }))
 vi.mock('@/session', () => ({
   token: () => login.tocken,
+  forThisLogin: (work: Promise<unknown>) => {
+    const own = login.tocken
+    return work.finally(() => own === login.tocken || new Promise(() => {}))
+  },
   erpToken: async () => login.baseUserToken,
   refuseLogin: () => (login.tocken = ''),
 }))
@@ -82,12 +86,17 @@ test.each([
   for (const [name, value] of Object.entries(headers)) expect(out.get(name)).toBe(value)
 })
 
-test('a call that waited for its ERP token beyond the end of the login is not sent', async () => {
+test('nothing goes on beyond the end of the login that began it', async () => {
+  const settled = vi.fn()
+  const ask = (url: string) => void request({ url }).then(settled, settled)
   login.tocken = 'ann'
-  const call = request({ url: '/erp-api/a' })
+  ask('/erp-api/waits/for/its/token')
   login.tocken = 'bob'
-  await expect(call).rejects.toMatchObject({ reason: 'aborted' })
-  expect(sent).toEqual([])
+  answer = changesLogin
+  ask('/app-api/a')
+  await new Promise((done) => setTimeout(done))
+  expect([sent.map(({ url }) => url), login.tocken]).toEqual([['http://main:8081/app-api/a'], 'new'])
+  expect(settled).not.toHaveBeenCalled()
 })
 
 test("a caller's token goes out only while the login has none", async () => {
@@ -129,7 +138,8 @@ test.each([
 })
 
 const rejected = reply({ code: 401, msg: 'token无效' })
-const changesLogin = () => {
+const changesLogin = async () => {
+  await Promise.resolve()
   login.tocken = 'new'
   return rejected()
 }
@@ -138,7 +148,6 @@ test.each([
   ['ends the login', '/app-api/a', {}, rejected, ''],
   ['ends it for a caller that reads the code', '/app-api/user/realNameState', {}, rejected, ''],
   ['leaves it to a raw caller', '/app-api/a', { raw: true }, rejected, 'old'],
-  ['leaves a newer login', '/app-api/a', {}, changesLogin, 'new'],
   ['says nothing when the ERP token was missing', '/erp-api/a', {}, rejected, 'old'],
   ['says nothing when it comes from elsewhere', 'http://elsewhere/a', {}, rejected, 'old'],
 ])('a 401 %s', async (_case, url, options, answers, left) => {

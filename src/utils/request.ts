@@ -1,6 +1,6 @@
 import { hideLoading } from '@/platform/feedback'
-import { http, NoReply } from '@/platform/network'
-import { erpToken, refuseLogin, token } from '@/session'
+import { http } from '@/platform/network'
+import { erpToken, forThisLogin, refuseLogin, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
 /** What every server answers. Success is `code` 200 or 0; any other comes with a `msg` for the user. */
@@ -66,7 +66,10 @@ function fullAddress(url: string): string {
   return server + sent + url.slice(prefix.length)
 }
 
-/** Sends a request to its server and gives the whole reply, or rejects with a sentence for people. */
+/**
+ * Sends a request to its server and gives the whole reply, or rejects with a sentence for people. It belongs to
+ * whoever is signed in: after the end of their login it never settles.
+ */
 export async function request<T = unknown>(description: RequestDescription): Promise<ApiResult<T>> {
   const { url, method, data, header, options } = description
   const address = fullAddress(url)
@@ -74,20 +77,19 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const forErp = url.startsWith('/erp-api/')
   const known = isOurs(address)
   const login = token()
-  const erp = forErp ? await erpToken() : ''
-  // What somebody asked for doesn't go out under the login that followed.
-  if (login !== token()) throw new NoReply('aborted')
+  const erp = forErp ? await forThisLogin(erpToken()) : ''
   if (known) {
     headers['app-token'] = login
     if (forErp ? erp : login) headers.token = forErp ? erp : login
   }
 
-  const { status, body } = await http({
+  const sent = http({
     url: address,
     method,
     headers,
     data: data === 0 || data === '' ? undefined : data,
-  }).catch((failure) => {
+  })
+  const { status, body } = await forThisLogin(sent).catch((failure) => {
     if (options?.load !== false) hideLoading()
     throw failure
   })
@@ -97,8 +99,8 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   if (options?.raw) return result
   const code = result?.code
   if (code === 401 || code === 301) {
-    // A late reply to an earlier login says nothing about this one, nor does a call that lacked its token.
-    if (known && login && login === token() && (!forErp || erp)) refuseLogin()
+    // A call that lacked its token says nothing about the login.
+    if (known && login && (!forErp || erp)) refuseLogin()
   }
   if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
   throw result?.msg ?? ''

@@ -1,4 +1,5 @@
 import { http } from '@/platform/network'
+import { forThisLogin } from '@/session'
 import { faceURL } from '@/settings'
 import { asForm } from './call'
 
@@ -14,11 +15,13 @@ export function isMatch(reply: unknown): boolean {
 
 /** Whether two pictures, each by its web address, show the same face. */
 export async function faceMatch(photo: string, reference: string): Promise<boolean> {
-  const { body } = await http({
-    url: `${faceURL}/ai_market/ai_face/ai_face_match_n_vs_m/v1`,
-    method: 'POST',
-    headers: asForm,
-    data: { IMAGE_A: photo, IMAGE_B: reference, IMAGE_TYPE_A: '1', IMAGE_TYPE_B: '1' },
-  })
+  const { body } = await forThisLogin(
+    http({
+      url: `${faceURL}/ai_market/ai_face/ai_face_match_n_vs_m/v1`,
+      method: 'POST',
+      headers: asForm,
+      data: { IMAGE_A: photo, IMAGE_B: reference, IMAGE_TYPE_A: '1', IMAGE_TYPE_B: '1' },
+    }),
+  )
   return isMatch(body)
 }

@@ -1,4 +1,5 @@
 import { http, upload } from '@/platform/network'
+import { forThisLogin } from '@/session'
 import { cardURL } from '@/settings'
 import { asForm, authorization } from './call'
 
@@ -30,19 +31,23 @@ const unread = 'undefined'
 
 /** Each reading needs a token of its own. */
 async function read(ocrType: 0 | 1, photo: Blob): Promise<Reading> {
-  const { body } = await http({
-    url: `${cardURL}/ocr/init`,
-    method: 'POST',
-    headers: asForm,
-    data: { ocrType },
-  })
+  const { body } = await forThisLogin(
+    http({
+      url: `${cardURL}/ocr/init`,
+      method: 'POST',
+      headers: asForm,
+      data: { ocrType },
+    }),
+  )
   const { token = '' } = (body ?? {}) as { token?: string }
-  const reply = await upload({
-    url: `${cardURL}/ocr/scan`,
-    headers: authorization,
-    file: photo,
-    fields: { ocrType, token },
-  })
+  const reply = await forThisLogin(
+    upload({
+      url: `${cardURL}/ocr/scan`,
+      headers: authorization,
+      file: photo,
+      fields: { ocrType, token },
+    }),
+  )
   const reading = (reply.body ?? {}) as Reading
   if (!reading.front && !reading.back) throw reading.msg || '识别失败，请重试'
   return reading

@@ -1,4 +1,5 @@
 import { upload } from '@/platform/network'
+import { forThisLogin } from '@/session'
 import { baseURL } from '@/settings'
 
 interface Place {
@@ -21,7 +22,7 @@ export async function uploadPhoto(photo: string | Blob, place: Place = {}): Prom
   const { server = baseURL, path = '/apix/oss/fileUpload', fields } = place
   const isData = typeof photo === 'string' && photo.startsWith('data:')
   const file = isData ? await (await fetch(photo)).blob() : photo
-  const { body } = await upload({ url: server + path, file, fields })
+  const { body } = await forThisLogin(upload({ url: server + path, file, fields }))
   const { code, msg, data } = (body ?? {}) as Partial<Stored>
   if (Number(code) !== 200 || !data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
   return data.fileUrl

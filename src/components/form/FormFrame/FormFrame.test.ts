@@ -1,12 +1,17 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive, shallowReactive } from 'vue'
+import { choosePictures } from '@/platform/device'
+import { uploadPhoto } from '@/utils/api/photos'
+import PictureUpload from '../PictureUpload/index.vue'
 import FormRow from '../FormRow/index.vue'
 import FormFrame from './index.vue'
 import type { Rule } from './rules'
 
 const toast = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/feedback', () => ({ toast }))
+vi.mock('@/platform/feedback', () => ({ toast, reasonOf: String }))
+vi.mock('@/platform/device')
+vi.mock('@/utils/api/photos')
 
 function form() {
   const record = reactive({ name: '', code: '' })
@@ -48,4 +53,24 @@ test('a field that was left empty is marked, the others wait', async () => {
   const { page, marks } = form()
   await page.find('.name').trigger('focusout')
   expect(marks()).toEqual(['请填写名称'])
+})
+
+test('nothing is sent while a photo is on its way or has failed, whatever the page does for it', async () => {
+  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const page = mount(() => h(FormFrame, { rules: [], submit }, () => h(PictureUpload)))
+  const send = async () => {
+    await page.findAll('button').at(-1)!.trigger('click')
+    return submit.run.mock.calls.length ? 'sent' : toast.mock.lastCall?.[0]
+  }
+  let fail = (_reason: string) => {}
+  vi.mocked(choosePictures).mockResolvedValue([{ path: 'a' }] as Awaited<ReturnType<typeof choosePictures>>)
+  vi.mocked(uploadPhoto).mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+  await page.find('.add').trigger('click')
+  await flushPromises()
+  expect(await send()).toBe('照片正在上传，请稍候')
+  fail('文件过大')
+  await flushPromises()
+  expect(await send()).toBe('有照片上传失败，请重试或删除')
+  await page.find('.remove').trigger('click')
+  expect(await send()).toBe('sent')
 })

@@ -11,6 +11,8 @@ export interface FormContext {
   /** What is wrong with a field, once the person has left it or tried to send the form. */
   mistakeIn(field: string): string | undefined
   leave(field: string): void
+  /** Asks for the time of the component: nothing is sent while there is an answer, which is said instead. */
+  holdBack(reason: () => string | undefined): void
 }
 
 export const formContext: InjectionKey<FormContext> = Symbol('form')

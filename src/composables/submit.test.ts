@@ -1,0 +1,26 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { modal, toast } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
+import { useSubmit } from './submit'
+
+vi.mock('@/platform/feedback', async (load) => ({
+  ...(await load<object>()),
+  ...{ modal: vi.fn(), toast: vi.fn() },
+}))
+beforeEach(() => vi.clearAllMocks())
+
+test('a write whose reply was lost may have arrived: the person is told where to look', async () => {
+  const lost = () => Promise.reject(new NoReply('timeout'))
+  expect(await useSubmit(lost, { seenIn: '我的项目' }).run()).toBe(false)
+  expect(vi.mocked(modal).mock.lastCall?.[0].content).toMatch(/可能已经成功.*“我的项目”/)
+  expect(toast).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['a refusal', {}, '该企业已被注册', '该企业已被注册'],
+  ['what changes nothing', { harmless: true }, new NoReply('timeout'), new NoReply('timeout').message],
+])('%s is said as it is', async (_what, kind, failure, said) => {
+  await useSubmit(() => Promise.reject(failure), kind).run()
+  expect(toast).toHaveBeenCalledExactlyOnceWith(said)
+  expect(modal).not.toHaveBeenCalled()
+})
