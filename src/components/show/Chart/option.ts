@@ -1,0 +1,272 @@
+import type { BarSeriesOption, LineSeriesOption, PieSeriesOption } from 'echarts/charts'
+import type {
+  GridComponentOption,
+  LegendComponentOption,
+  TitleComponentOption,
+  TooltipComponentOption,
+} from 'echarts/components'
+import type { ComposeOption } from 'echarts/core'
+
+type Option = ComposeOption<
+  | BarSeriesOption
+  | LineSeriesOption
+  | PieSeriesOption
+  | GridComponentOption
+  | LegendComponentOption
+  | TitleComponentOption
+  | TooltipComponentOption
+>
+
+/** Servers send some numbers as text. */
+type Value = number | string | null | undefined
+
+export interface ChartSeries {
+  name?: string
+  color?: string
+  /** A value for each category, or records where a point has a name or a colour of its own. */
+  data: readonly (Value | { name?: string; value: Value; color?: string })[]
+}
+
+/** A point, as `tip` and `label` of a chart get it. */
+export interface ChartPoint {
+  series: string
+  name: string
+  value: number
+  /** Its place among the categories. */
+  index: number
+  /** Its part of a pie, in per cent. */
+  percent?: number
+}
+
+export interface ChartData {
+  /** Columns stand, bars lie. */
+  kind: 'line' | 'column' | 'bar' | 'pie' | 'ring'
+  categories?: readonly string[]
+  series: readonly ChartSeries[]
+  title?: string
+  /** What is counted: "个". It stands at the axis and after each value that is shown. */
+  unit?: string
+  /** The names at the ends of the axes; the value axis has the unit otherwise. */
+  xName?: string
+  yName?: string
+  /** Writes the value at each point of a line or above each column; bars and slices have theirs anyway. */
+  values?: boolean
+  /** Draws curved lines. */
+  smooth?: boolean
+  /** Where the value axis ends. By itself it fits the values, and counts reach to 5 at least. */
+  max?: number
+  /** The words for a point under the finger. */
+  tip?: (point: ChartPoint) => string
+  /** The words at a slice. */
+  label?: (point: ChartPoint) => string
+}
+
+/** What the page gives the drawing, which reads no style sheet. */
+export interface ChartStyle {
+  width: number
+
+  font: string
+  text: string
+  soft: string
+  line: string
+  surface: string
+}
+
+const palette = [
+  '#5470c6',
+  '#91cc75',
+  '#fac858',
+  '#ee6666',
+  '#73c0de',
+  '#3ba272',
+  '#ea7ccc',
+  '#fc8452',
+  '#9a60b4',
+]
+
+/** The library's sign for a missing value is "-". */
+const numberOf = (value: Value): number | '-' =>
+  value === null || value === undefined || value === '' || Number.isNaN(Number(value)) ? '-' : Number(value)
+
+/** The data of a series, each point as a record. */
+const pointsOf = ({ data }: ChartSeries, categories: readonly string[] = []) =>
+  data.map((point, index) => {
+    const { name, value, color } =
+      typeof point === 'object' && point ? point : { value: point, name: undefined, color: undefined }
+    return {
+      name: name ?? categories[index] ?? '',
+      value: numberOf(value),
+      ...(color && { itemStyle: { color } }),
+    }
+  })
+
+const short = (name: string) => (name.length > 7 ? `${name.slice(0, 7)}...` : name)
+
+/** How the names of the categories find room: turned, cut, or in several lines. Where all fails, some are left out. */
+function nameLabels(kind: ChartData['kind'], names: readonly string[], width: number) {
+  if (kind === 'line') return { hideOverlap: true, rotate: names.some((name) => name.length > 6) ? 45 : 0 }
+  if (kind === 'bar') return { interval: 0, formatter: short }
+  const room = (width - 50) / names.length
+  if (room < 32) return { hideOverlap: true, formatter: short }
+  return { interval: 0, formatter: short, width: room - 4, overflow: 'break' as const, lineHeight: 15 }
+}
+
+/** What the library tells of a point. */
+interface Told {
+  seriesName?: string
+  name?: string
+  value?: unknown
+  dataIndex?: number
+  percent?: number
+  color?: unknown
+}
+
+const pointOf = ({ seriesName, name, value, dataIndex, percent }: Told): ChartPoint => ({
+  // The library names a nameless series by itself.
+  series: seriesName?.startsWith('series\0') ? '' : (seriesName ?? ''),
+  name: name ?? '',
+  value: Number(value),
+  index: dataIndex ?? 0,
+  percent,
+})
+
+/** What stands under the finger. Names are texts of others: they never become HTML. */
+export function tipOf(told: Told | readonly Told[], { kind, unit = '', tip }: ChartData): HTMLElement {
+  const box = document.createElement('div')
+  const write = (text: string, color?: unknown) => {
+    const line = box.appendChild(document.createElement('div'))
+    if (typeof color === 'string') {
+      const dot = line.appendChild(document.createElement('span'))
+      dot.style.cssText = 'display:inline-block;width:10px;height:10px;margin-right:6px;border-radius:50%'
+      dot.style.background = color
+    }
+    line.append(text)
+  }
+  const points = [told].flat() as Told[]
+  const round = kind === 'pie' || kind === 'ring'
+  if (!round && points[0]?.name) write(points[0].name)
+  for (const one of points.filter(({ value }) => typeof value === 'number')) {
+    const point = pointOf(one)
+    const name = round ? point.name : point.series
+    write(tip?.(point) ?? `${name && `${name}: `}${point.value}${unit}`, one.color)
+  }
+  return box
+}
+
+/** The library's own description of a chart. */
+export function optionOf(chart: ChartData, style: ChartStyle): Option {
+  const { kind, series, title, unit = '', label } = chart
+  const round = kind === 'pie' || kind === 'ring'
+  const names = series.flatMap(({ name }) => name || [])
+  const legend = round || names.length > 1
+  const top = (title ? 34 : 4) + (legend ? 30 : 0)
+
+  const common: Option = {
+    animation: false,
+    color: palette,
+    textStyle: { fontFamily: style.font, color: style.text },
+    title: {
+      show: !!title,
+      text: title,
+      left: 'center',
+      top: 4,
+      textStyle: { fontSize: 16, color: style.text },
+    },
+    legend: {
+      show: legend,
+      type: 'scroll',
+      top: title ? 34 : 4,
+      textStyle: { fontSize: 13, color: style.text },
+      pageTextStyle: { color: style.soft },
+    },
+    tooltip: {
+      trigger: round ? 'item' : 'axis',
+      confine: true,
+      axisPointer: { type: kind === 'line' ? 'line' : 'shadow' },
+      textStyle: { fontSize: 14, color: style.text },
+      backgroundColor: style.surface,
+      borderColor: style.line,
+      transitionDuration: 0.1,
+      formatter: (told) => tipOf(told as Told | Told[], chart),
+    },
+  }
+
+  if (round) {
+    return {
+      ...common,
+      series: series.map((one) => ({
+        type: 'pie',
+        name: one.name,
+        top,
+        radius: [kind === 'ring' ? '42%' : 0, '64%'],
+        itemStyle: { borderColor: style.surface, borderWidth: 2 },
+        label: {
+          color: style.text,
+          fontSize: 13,
+          lineHeight: 18,
+          formatter: (told) =>
+            label?.(pointOf(told as Told)) ?? `${told.name}\n${told.value as number}${unit}`,
+        },
+        data: pointsOf(one, chart.categories),
+      })),
+    }
+  }
+
+  const points = series.map((one) => pointsOf(one, chart.categories))
+  const categories = [...(chart.categories ?? points[0]?.map(({ name }) => name) ?? [])]
+  const values = points.flat().flatMap(({ value }) => (value === '-' ? [] : value))
+  const counts = values.every((value) => Number.isInteger(value) && value >= 0)
+  const few = counts && values.every((value) => value <= 5)
+  const lying = kind === 'bar'
+  const xName = chart.xName ?? ''
+  const yName = chart.yName ?? (lying ? '' : unit)
+  const axisText = { fontSize: 12, color: style.soft }
+
+  const nameAxis = {
+    type: 'category' as const,
+    name: lying ? yName : xName,
+    data: categories,
+    // The first of a list stands on top, as people read.
+    inverse: lying,
+    boundaryGap: kind !== 'line',
+    axisTick: { show: false },
+    axisLine: { lineStyle: { color: style.line } },
+    axisLabel: { ...axisText, ...nameLabels(kind, categories, style.width) },
+  }
+  const valueAxis = {
+    type: 'value' as const,
+    name: lying ? xName : yName,
+    nameTextStyle: { color: style.soft },
+    minInterval: counts ? 1 : undefined,
+    max: chart.max ?? (few && !lying ? 5 : undefined),
+    splitNumber: 4,
+    axisLabel: { ...axisText, hideOverlap: true },
+    splitLine: { lineStyle: { type: 'dashed' as const, color: style.line } },
+  }
+  return {
+    ...common,
+    grid: { top: top + (yName ? 34 : 14), left: 8, right: lying ? 40 : 18, bottom: 6 },
+    xAxis: lying ? valueAxis : nameAxis,
+    yAxis: lying ? nameAxis : valueAxis,
+    series: series.map(({ name, color }, index) => ({
+      name,
+      data: points[index],
+      ...(color && { itemStyle: { color } }),
+      label: {
+        show: lying || chart.values,
+        position: lying ? 'right' : 'top',
+        color: style.text,
+        fontSize: 12,
+      },
+      ...(kind === 'line'
+        ? {
+            type: 'line',
+            smooth: chart.smooth,
+            symbol: 'circle',
+            symbolSize: 6,
+            showSymbol: categories.length < 15,
+          }
+        : { type: 'bar', barMaxWidth: 28, barGap: '10%' }),
+    })),
+  }
+}
