@@ -8,6 +8,8 @@ import { initialsOf } from './initials'
 const plan = reactive({
   userId: 1,
   cacheUserBasic: [] as UserBasic[],
+  userById: (id: number | string): UserBasic | undefined =>
+    plan.cacheUserBasic.find(({ userId }) => userId === Number(id)),
   userAvatar: {} as Record<string, unknown>,
   getUserBasic: vi.fn(),
 })

@@ -1,22 +1,19 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
-import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+import type { DialogRecord, MessagePatch } from '@/store/modules/plan'
 import type { DialogFilter } from '@/store/modules/plan/dialogs/rows'
+import { mergeMessage } from '@/store/modules/plan/messages/merge'
 import { state } from '@/store/modules/plan/state'
 import { held, planServer, Refused } from '@/store/modules/plan/testServer'
 import { readTabs, tabsWith } from './filters'
 import { markedRows, matches, withFound, type DialogRow } from './rows'
 import { useSearch } from './search'
 
-const message = (id: number, more: Partial<DialogMessage> = {}): DialogMessage => ({
-  id,
-  dialogId: 1,
-  userId: 8,
-  type: 'text',
-  msg: { text: '<p>塔吊 <b>早检</b> A&amp;B</p>' },
-  ...more,
-})
+const message = (id: number, more: Partial<MessagePatch> = {}) => {
+  const msg = { text: '<p>塔吊 <b>早检</b> A&amp;B</p>' }
+  return mergeMessage({ id, dialogId: 1, userId: 8, type: 'text', msg }, { id, ...more })
+}
 
 test.each<[chosen: DialogFilter, before: DialogFilter[], tabs: DialogFilter[]]>([
   ['', [], ['', 'plan', 'task', 'user']],

@@ -1,5 +1,5 @@
 import { getMsgTextPreview } from '@/functions/previews'
-import { isJson, strExists } from '@/functions/values'
+import { strExists } from '@/functions/values'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
 
 /**
@@ -19,9 +19,8 @@ export const keyOf = ({ id, searchMsgId, is_search }: DialogRow) =>
   [id, searchMsgId, is_search ? 'found' : ''].join(' ')
 
 function wordsOf(message: DialogMessage | null | undefined): string {
-  const { text, name } = isJson(message?.msg) ? message.msg : {}
-  if (message?.type === 'text' && typeof text === 'string') return getMsgTextPreview(text)
-  return (message?.type === 'meeting' || message?.type === 'file') && typeof name === 'string' ? name : ''
+  if (message?.type === 'text') return getMsgTextPreview(message.msg.text ?? '')
+  return message?.type === 'meeting' || message?.type === 'file' ? (message.msg.name ?? '') : ''
 }
 
 /** Whether a conversation's names or its last message hold the words. */

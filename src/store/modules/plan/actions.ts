@@ -3,6 +3,7 @@
  */
 import './stored'
 import './calls/remedies'
+import './tasks/lacks'
 
 export * from './calls/call'
 export * from './calls/loads'

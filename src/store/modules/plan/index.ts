@@ -60,6 +60,20 @@ const caches = {
   filePackLists: packs.list,
 }
 
+/**
+ * Single records, and the messages of one conversation in their order. Whoever reads one hears only of its own
+ * changes, so prefer them to a search in the lists.
+ */
+const lookUps = {
+  dialogById: dialogs.get,
+  messageById: messages.get,
+  messagesOf: messages.of,
+  planById: plans.get,
+  taskById: tasks.get,
+  subTasksOf: tasks.of,
+  userById: users.get,
+}
+
 const actions = later(
   () => import('./actions'),
   [
@@ -173,6 +187,7 @@ export const usePlanStore = defineStore('plan', () => {
     ...toRefs(settings),
     ...toRefs(state),
     ...caches,
+    ...lookUps,
     appDefaultProject: computed(() => project.current ?? {}),
     appUserProject: computed(() => project.entries ?? []),
     identityType: computed(() => project.current?.identityType ?? ''),

@@ -4,7 +4,8 @@ import { computed, shallowReactive, toRaw, type ComputedRef } from 'vue'
 export type Id = number | string
 
 export const sameId = (one: Id | undefined | null, other: Id | undefined | null) =>
-  String(one) === String(other)
+  // Thousands are compared at a time, and most of them are of one type.
+  one === other || (typeof one !== typeof other && String(one) === String(other))
 
 /** An id that names a record, not "none". */
 export const isId = (id: unknown): id is Id => Number(id) > 0
@@ -26,9 +27,20 @@ export interface RecordsOf<T> {
   clear(): void
 }
 
-export function recordsOf<T extends object>(idOf: (record: T) => Id): RecordsOf<T> {
+/** `changed` hears what stood in a record's place, and what does now. */
+export function recordsOf<T extends object>(
+  idOf: (record: T) => Id,
+  changed?: (before: T | undefined, after: T | undefined) => void,
+): RecordsOf<T> {
   const records = shallowReactive(new Map<string, T>())
   const raw = toRaw(records)
+  const put = (id: Id, record: T | undefined) => {
+    const key = String(id)
+    const before = raw.get(key)
+    if (record) records.set(key, record)
+    else records.delete(key)
+    changed?.(before, record)
+  }
   return {
     list: computed(() => {
       // Its size stands for all of the map; to walk the reactive map itself would take ten times as long.
@@ -36,16 +48,70 @@ export function recordsOf<T extends object>(idOf: (record: T) => Id): RecordsOf<
       return [...raw.values()]
     }),
     get: (id) => records.get(String(id)),
-    set: (record) => void records.set(String(idOf(record)), record),
+    set: (record) => put(idOf(record), record),
     patch(id, fields) {
       const record = raw.get(String(id))
-      if (record) records.set(String(id), { ...record, ...fields })
+      if (record) put(id, { ...record, ...fields })
     },
-    delete: (id) => void records.delete(String(id)),
+    delete: (id) => put(id, undefined),
     retain(keep) {
-      for (const [id, record] of [...raw]) if (!keep(record)) records.delete(id)
+      for (const [id, record] of [...raw]) if (!keep(record)) put(id, undefined)
     },
     clear: () => records.clear(),
+  }
+}
+
+/** Records that belong to something: messages to a conversation, sub-tasks to a task. */
+export interface OwnedRecords<T> extends RecordsOf<T> {
+  /** Those of one owner, in the order of their ids; a new list after a change. */
+  of(owner: Id | undefined): readonly T[]
+}
+
+const none: readonly never[] = []
+
+/** Where a record with this id stands in a list in the order of ids, or would stand. */
+function placeIn(list: readonly { id: Id }[], id: Id): number {
+  let [from, to] = [0, list.length]
+  while (from < to) {
+    const middle = (from + to) >> 1
+    if (Number(list[middle]?.id) < Number(id)) from = middle + 1
+    else to = middle
+  }
+  return from
+}
+
+export function ownedRecords<T extends { id: number }>(
+  ownerOf: (record: T) => Id | undefined,
+): OwnedRecords<T> {
+  const lists = shallowReactive(new Map<string, readonly T[]>())
+  const raw = toRaw(lists)
+
+  function place({ id }: T, owner: Id | undefined, record?: T) {
+    if (!isId(owner)) return
+    const key = String(owner)
+    const list = raw.get(key) ?? none
+    const at = placeIn(list, id)
+    const rest = list.slice(sameId(list[at]?.id, id) ? at + 1 : at)
+    const next = record ? [...list.slice(0, at), record, ...rest] : [...list.slice(0, at), ...rest]
+    if (next.length) lists.set(key, next)
+    else lists.delete(key)
+  }
+
+  const records = recordsOf<T>(
+    ({ id }) => id,
+    (before, after) => {
+      const [left, owner] = [before && ownerOf(before), after && ownerOf(after)]
+      if (before && !sameId(left, owner)) place(before, left)
+      if (after) place(after, owner, after)
+    },
+  )
+  return {
+    ...records,
+    of: (owner) => lists.get(String(owner)) ?? none,
+    clear() {
+      records.clear()
+      lists.clear()
+    },
   }
 }
 

@@ -4,7 +4,7 @@ import type { AiConversation } from '@/utils/api/assistant'
 import type { FileRecord, PackProgress } from './files/types'
 import type { DialogMessage } from './messages/types'
 import type { PlanColumn, PlanParameter, PlanRecord } from './plans/types'
-import { recordsOf, type Id } from './records'
+import { ownedRecords, recordsOf, type Id } from './records'
 import { clearTaskForm } from './tasks/form'
 import type {
   TaskContent,
@@ -105,7 +105,7 @@ export const settings = shallowReactive({
 
 export const users = recordsOf<UserBasic>((user) => user.userId)
 export const dialogs = recordsOf<DialogRecord>((dialog) => dialog.id)
-export const messages = recordsOf<DialogMessage>((message) => message.id)
+export const messages = ownedRecords<DialogMessage>((message) => message.dialogId)
 /** Withdrawn messages, by their ids as texts: an answer that was under way must not bring one back. */
 export const withdrawn = new Set<string>()
 export const todos = recordsOf<DialogTodo>((todo) => todo.id)
@@ -114,7 +114,7 @@ export const tops = recordsOf<DialogMessage>((message) => message.dialogId)
 export const plans = recordsOf<PlanRecord>((plan) => plan.id)
 export const columns = recordsOf<PlanColumn>((column) => column.id)
 export const planParameters = recordsOf<PlanParameter>((parameter) => parameter.planId)
-export const tasks = recordsOf<TaskRecord>((task) => task.id)
+export const tasks = ownedRecords<TaskRecord>((task) => task.parentId)
 export const taskContents = recordsOf<TaskContent>((content) => content.taskId)
 export const taskFiles = recordsOf<TaskFile>((file) => file.id)
 export const taskFlows = recordsOf<TaskFlow>((flow) => flow.taskId)

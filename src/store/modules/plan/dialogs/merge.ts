@@ -1,3 +1,4 @@
+import { mergeMessage } from '../messages/merge'
 import type { DialogMessage } from '../messages/types'
 import type { DialogPatch, DialogRecord } from './types'
 
@@ -55,6 +56,7 @@ export function mergeDialog(
   { isRead, isWithdrawn }: Fates,
 ): DialogRecord {
   const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
+  if (next.lastMsg) next.lastMsg = mergeMessage(undefined, next.lastMsg)
   if (!cached) return next
   if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || isOvertaken(next, cached))) {
     delete next.lastMsg

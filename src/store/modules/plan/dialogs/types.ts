@@ -8,9 +8,9 @@ export interface DialogRecord extends DialogCounts {
   type?: 'user' | 'group'
   groupType?: 'user' | 'department' | 'plan' | 'task' | 'okr' | 'all'
   /** Without one only its counts are known. */
-  name?: string
-  pinyin?: string
-  avatar?: string
+  name?: string | null
+  pinyin?: string | null
+  avatar?: string | null
   /** The peer is a bot. */
   bot?: number | boolean
   /** The peer of a one-to-one conversation. */
@@ -20,11 +20,13 @@ export interface DialogRecord extends DialogCounts {
   groupInfo?: GroupInfo | null
   /** The task of a task group. */
   linkId?: number
+  /** The record that another kind of group is about. */
+  link_id?: number
   ownerId?: number
   people?: number
   /** "close": only administrators may write. */
   dialog_mute?: string
-  quickMsgs?: readonly { key: string; label: string; style?: string }[]
+  quickMsgs?: readonly { key: string; label: string; style?: string }[] | null
   /** True while the peer is online, else what the chat says in its place. */
   online_state?: true | string
 

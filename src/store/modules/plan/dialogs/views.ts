@@ -49,8 +49,7 @@ export function forgetInDialog(dialogId: Id) {
 export function closeDialog(dialogId: Id) {
   const dialog = dialogs.get(digits(dialogId))
   if (dialog) saveDialog({ id: dialog.id, extra_draft_has: dialog.extra_draft_content ? 1 : 0 })
-  const own = messages.list.value.filter((message) => sameId(message.dialogId, dialogId))
-  const old = own.sort((one, other) => other.id - one.id).slice(dialogMsgKeep)
+  const old = messages.of(dialogId).slice(0, -dialogMsgKeep)
   old.forEach(({ id }) => messages.delete(id))
 }
 

@@ -9,7 +9,7 @@ import { getDialogMsgs } from './pages'
 import { dialogMsgRead } from './read'
 import type { DialogMessage } from './types'
 
-const said = (id: number, more: Partial<DialogMessage> = {}): DialogMessage => ({
+const said = (id: number, more: Partial<DialogMessage<'text'>> = {}): DialogMessage => ({
   id,
   dialogId: 1,
   userId: 8,

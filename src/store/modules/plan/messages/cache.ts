@@ -1,16 +1,12 @@
 import { execMainCacheJudge } from '@/functions/once'
-import { isJson } from '@/functions/values'
 import { saveDialog } from '../dialogs/cache'
 import { listOf, sameId, type Id } from '../records'
 import { dialogs, messages, state, tasks, todos, tops, withdrawn } from '../state'
 import { audioPlay } from './audio'
-import type { DialogMessage } from './types'
+import { mergeMessage } from './merge'
+import type { DialogMessage, MessagePatch } from './types'
 
-/** What this phone has read stays read, whatever the server knew when it answered. */
-export const mergeMessage = (cached: DialogMessage | undefined, next: DialogMessage): DialogMessage =>
-  cached?.readTime ? { ...cached, ...next, readTime: cached.readTime } : { ...cached, ...next }
-
-export const isMine = ({ userId }: DialogMessage) => sameId(userId, state.userId)
+export const isMine = ({ userId }: MessagePatch) => sameId(userId, state.userId)
 
 /** An unread message that nobody looks at moves the place where unread messages begin. */
 function noteUnread(message: DialogMessage) {
@@ -25,12 +21,12 @@ function noteUnread(message: DialogMessage) {
     saveDialog({
       id,
       ...(starts && { unreadOne: first }),
-      ...(isLast && { lastMsg: { ...lastMsg, ...message } }),
+      ...(isLast && { lastMsg: mergeMessage(lastMsg, message) }),
     })
   }
 }
 
-export function saveDialogMsg(arriving: DialogMessage | readonly DialogMessage[]) {
+export function saveDialogMsg(arriving: MessagePatch | readonly MessagePatch[]) {
   for (const next of listOf(arriving)) {
     if (withdrawn.has(String(next.id))) continue
     const message = mergeMessage(messages.get(next.id), next)
@@ -48,8 +44,7 @@ export function forgetDialogMsg(gone: Id | readonly Id[]) {
     const message = messages.get(id)
     if (!message) continue
     decrementMsgReplyNum(message)
-    const path = isJson(message.msg) && message.msg.path
-    if (path && path === state.audioPlaying) audioPlay()
+    if (message.type === 'record' && message.msg.path === state.audioPlaying) audioPlay()
     messages.delete(id)
   }
 }

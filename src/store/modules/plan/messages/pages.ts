@@ -52,13 +52,9 @@ function keepPage(query: MessageQuery, { list, time, dialog, todo, top }: Messag
     if (isNewest(query)) {
       const sent = new Set(list.map(({ id }) => String(id)))
       const since = formatDate(undefined, time)
-      messages.retain(
-        (message) =>
-          !sameId(message.dialogId, dialogId) ||
-          sent.has(String(message.id)) ||
-          !message.createTime ||
-          message.createTime >= since,
-      )
+      const isGone = ({ id, createTime }: DialogMessage) =>
+        !sent.has(String(id)) && createTime && createTime < since
+      for (const message of messages.of(dialogId)) if (isGone(message)) messages.delete(message.id)
     }
     saveDialog(dialog)
   }
@@ -70,11 +66,9 @@ function keepPage(query: MessageQuery, { list, time, dialog, todo, top }: Messag
   saveDialogMsg(list)
 
   // The page on that side is there now.
-  const asker = messages.list.value.find(
-    (message) =>
-      sameId(message.dialogId, dialogId) &&
-      ((prevId && message.prevId === prevId) || (nextId && message.nextId === nextId)),
-  )
+  const asker = messages
+    .of(dialogId)
+    .find((message) => (prevId && message.prevId === prevId) || (nextId && message.nextId === nextId))
   if (asker) messages.patch(asker.id, prevId ? { prevId: 0 } : { nextId: 0 })
 }
 
@@ -85,7 +79,7 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
   if (isLoad(key)) throw new CallFailure(-1, 'Loading')
   setLoad(key)
   try {
-    if (clear_before) messages.retain((message) => !sameId(message.dialogId, ask.dialogId))
+    if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
     const answer = await call<MessagePage>({
       url: '/api/dialog/msg/list',
       data: { ...ask, size: dialogMsgKeep },
@@ -104,12 +98,8 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
 /** Loads the latest messages of conversations ahead, a few conversations at a time. */
 export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise<void> {
   if (!state.userId) throw parameterError()
-  const latest = new Map<string, number>()
-  for (const { id, dialogId } of messages.list.value)
-    latest.set(String(dialogId), Math.max(id, latest.get(String(dialogId)) ?? 0))
-
   for (let at = 0; at < dialogIds.length; at += 5) {
-    const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: latest.get(String(id)) ?? 0 }))
+    const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: messages.of(id).at(-1)?.id ?? 0 }))
     const { data } = await call<{ data: DialogMessage[] }>({
       url: '/api/dialog/msg/latest',
       data: { dialogs: asked, take: dialogMsgKeep },

@@ -3,7 +3,7 @@ import { call, type CallResult } from '../calls/call'
 import { onEraEnd } from '../calls/era'
 import { saveDialog, updateDialog } from '../dialogs/cache'
 import type { DialogPatch, DialogRecord } from '../dialogs/types'
-import { sameId, type Id } from '../records'
+import type { Id } from '../records'
 import { dialogs, messages, state } from '../state'
 import { isMine } from './cache'
 import type { DialogMessage } from './types'
@@ -46,8 +46,7 @@ export function dialogMsgRead(message?: DialogMessage) {
   state.readTimeout = setTimeout(report, 50)
 }
 
-const arrivedFrom = (dialogId: Id, first: number) =>
-  messages.list.value.filter((message) => sameId(message.dialogId, dialogId) && message.id >= first)
+const arrivedFrom = (dialogId: Id, first: number) => messages.of(dialogId).filter(({ id }) => id >= first)
 
 const markRead = (arrived: readonly DialogMessage[]) => {
   const readTime = formatDate()

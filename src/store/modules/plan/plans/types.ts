@@ -6,7 +6,7 @@ export interface PlanRecord {
   id: Id
   name?: string
   desc?: string | null
-  remark?: string
+  remark?: string | null
   /** "L" has quantities, "P" has none. */
   planType?: string
   userId?: number
@@ -15,7 +15,8 @@ export interface PlanRecord {
   ownerUserId?: Id
   personal?: unknown
   userSimple?: unknown
-  planUser?: readonly { userId: number }[]
+  /** Its members; `owner` 1 marks those who own it. */
+  planUser?: readonly { userId: number; owner?: number }[]
   userIdList?: readonly number[]
   dialogId?: number
   topTime?: string | null

@@ -1,12 +1,17 @@
 import { secondsOf } from '@/functions/times'
+import { topic } from '@/platform/events'
 import { followOwner } from '../dialogs/groups'
-import { saveColumn } from '../plans/cache'
-import { refreshPlan } from '../plans/load'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
-import { getTaskContent } from './details'
-import { getTaskForParent, refreshTask } from './load'
 import type { ArrivingTask, TaskRecord } from './types'
+
+/** What a change of the tasks shows to be missing or outdated. `lacks.ts` asks the server for it. */
+export type TaskLack = 'task' | 'content' | 'subTasks' | 'plan'
+export const taskLacks = topic<{ lack: TaskLack; id: Id }>('taskLacks')
+
+const tellLack = (lack: TaskLack, id: Id | undefined) => {
+  if (isId(id)) taskLacks.emit({ lack, id })
+}
 
 /** The server sends a step's status before its name, with a bar between. */
 export function splitFlow<T extends Partial<TaskRecord>>(task: T): T {
@@ -26,18 +31,16 @@ export const asRow = <T extends ArrivingTask>(task: T) => ({
 function archiveSubTasks({ id, archivedTime, archivedUserId }: ArrivingTask) {
   const before = tasks.get(id)?.archivedTime
   if (archivedTime === undefined || (archivedTime || '') === (before || '')) return
-  const own = tasks.list.value.filter(({ parentId }) => sameId(parentId, id))
-  own.forEach((task) => tasks.patch(task.id, { archivedTime, archivedUserId }))
+  for (const task of tasks.of(id)) tasks.patch(task.id, { archivedTime, archivedUserId })
 }
 
-/** Asks for what a change touched besides the task, and for a main task that is missing. */
-function askForRelatives({ id, updateMarking }: ArrivingTask) {
+/** Tells what a change touched besides the task, and a main task that is missing. */
+function tellRelatives({ id, updateMarking }: ArrivingTask) {
   const { parentId, planId } = tasks.get(id) ?? {}
-  if (isId(parentId) && (updateMarking?.is_update_maintask || !tasks.get(parentId))) refreshTask(parentId)
-  if (updateMarking?.is_update_plan) refreshPlan(planId)
-  if (updateMarking?.is_update_content) void getTaskContent(id)
-  if (updateMarking?.is_update_subtask)
-    getTaskForParent(id).catch((failure) => console.warn('No sub-tasks:', failure))
+  if (updateMarking?.is_update_maintask || !tasks.get(parentId)) tellLack('task', parentId)
+  if (updateMarking?.is_update_plan) tellLack('plan', planId)
+  if (updateMarking?.is_update_content) tellLack('content', id)
+  if (updateMarking?.is_update_subtask) tellLack('subTasks', id)
 }
 
 export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
@@ -49,29 +52,21 @@ export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
     followOwner('task', task)
   }
   // Only now, for a main task may come behind its sub-tasks.
-  all.forEach(askForRelatives)
+  all.forEach(tellRelatives)
 }
 
-/** Removes tasks with their sub-tasks, and asks again for the main tasks and plans that counted them. */
+/** Removes tasks with their sub-tasks. The main tasks and plans that counted them are outdated. */
 export function forgetTask(gone: Id | readonly Id[]) {
   const ids = new Set(listOf(gone).map(String))
   // The task that is open in the archive stays.
   ids.delete(String(state.taskArchiveView))
-  const removed = tasks.list.value.filter(
-    (task) => ids.has(String(task.id)) || ids.has(String(task.parentId)),
-  )
+  const removed = [...ids].flatMap((id) => [tasks.get(id) ?? [], tasks.of(id)].flat())
   removed.forEach(({ id }) => tasks.delete(id))
   if (ids.has(String(state.taskId))) state.taskId = 0
   new Set(removed.map(({ parentId }) => parentId)).forEach((id) => {
-    if (isId(id) && !ids.has(String(id))) refreshTask(id)
+    if (!ids.has(String(id))) tellLack('task', id)
   })
-  new Set(removed.map(({ planId }) => planId)).forEach(refreshPlan)
-}
-
-export function addTaskSuccess({ new_column, ...task }: ArrivingTask) {
-  if (new_column) saveColumn(new_column)
-  saveTask(task)
-  refreshPlan(tasks.get(task.id)?.planId)
+  new Set(removed.map(({ planId }) => planId)).forEach((id) => tellLack('plan', id))
 }
 
 /** Remembers a task that was completed in this run. */

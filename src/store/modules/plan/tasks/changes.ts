@@ -2,15 +2,24 @@ import { modalConfirm } from '@/functions/modals'
 import { call, type CallResult } from '../calls/call'
 import { parameterError, unheard } from '../calls/failure'
 import { cancelLoad, setLoad } from '../calls/loads'
+import { saveColumn } from '../plans/cache'
+import { refreshPlan } from '../plans/load'
 import { isId, type Id } from '../records'
 import { state, tasks } from '../state'
 import { getAllTaskList, setAllTask } from './board'
-import { addTaskSuccess, forgetTask, saveTask } from './cache'
+import { forgetTask, saveTask } from './cache'
 import { timeConflict } from './conflicts'
 import { refreshTask } from './load'
 import type { ArrivingTask, TaskChange } from './types'
 
 type NewTask = Record<string, unknown> & { name: string }
+
+/** Keeps a new task with the column that came along. Its plan counts one more. */
+export function addTaskSuccess({ new_column, ...task }: ArrivingTask) {
+  if (new_column) saveColumn(new_column)
+  saveTask(task)
+  refreshPlan(tasks.get(task.id)?.planId)
+}
 
 /** Adds a task; a new column may come with it. */
 export async function taskAdd({ columnId, ...task }: NewTask): Promise<CallResult<ArrivingTask>> {

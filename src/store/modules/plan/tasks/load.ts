@@ -3,7 +3,7 @@ import { call, type CallResult } from '../calls/call'
 import { changesOf, type Page } from '../calls/changes'
 import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
-import { isId, sameId, type Id } from '../records'
+import { isId, type Id } from '../records'
 import { state, tasks } from '../state'
 import { asRow, forgetTask, saveTask } from './cache'
 import type { ArrivingTask } from './types'
@@ -48,7 +48,8 @@ export async function getTaskForParent(parentId: Id): Promise<void> {
       saveTask(records)
     },
   })
-  if (complete) tasks.retain((task) => !sameId(task.parentId, parentId) || sent.has(String(task.id)))
+  if (!complete) return
+  for (const { id } of tasks.of(parentId)) if (!sent.has(String(id))) tasks.delete(id)
 }
 
 let waiting: ReturnType<typeof setTimeout> | undefined

@@ -1,5 +1,34 @@
 import type { PlanColumn } from '../plans/types'
 import type { Id } from '../records'
+import type { TaskResource } from './form'
+
+/** Somebody who answers for a task (`owner` 1) or helps with it. */
+export interface TaskMember {
+  userId: number
+  owner: number
+  taskId?: number
+  color?: string
+}
+
+/** An approval ("oa") or a record of a form ("erp") that is linked to a task. */
+export interface RelatedFunctionLink {
+  /** The server's, absent on a new link. */
+  id?: string | number
+  type: 'oa' | 'erp'
+  menuId: string
+  recordTitle: string
+  /** The title of its function. */
+  examineName: string
+  /** "0" for an approval. */
+  examineRecordType: '0' | '1'
+  /** What opens it. */
+  mainId: string
+  examineId: string
+  /** The form of a record; empty for an approval. */
+  formId: string
+  recordId: string
+  flowId: string
+}
 
 /** A task. What the server sends beyond these fields is kept with it. */
 export interface TaskRecord {
@@ -7,10 +36,17 @@ export interface TaskRecord {
   /** The main task of a sub-task, else 0. */
   parentId?: number
   planId?: number
+  planName?: string
+  /** "L" has quantities, "P" has none. */
+  planType?: string
   columnId?: number
+  columnName?: string
   dialogId?: number
   name?: string
-  desc?: string
+  /** Its description, which may have marks; servers name it in both ways. */
+  desc?: string | null
+  remark?: string | null
+  createTime?: string
   startTime?: string | null
   endTime?: string | null
   completeTime?: string | null
@@ -23,11 +59,30 @@ export interface TaskRecord {
   owner?: number
   /** Set when the person helps with it. */
   assist?: unknown
-  taskUser?: readonly { userId: number; owner: number }[]
+  taskUser?: readonly TaskMember[]
+  /** From 1, the most urgent. */
   priorityLevel?: number
   priorityName?: string
   priorityColor?: string
+  color?: string | null
+  taskTag?: readonly { name: string; color: string }[] | null
   sort?: number
+  /** How deep it lies below a main task. */
+  taskLevel?: number
+  subNum?: number
+  subComplete?: number
+  percent?: number
+  /** It ends today, or should have ended. */
+  today?: boolean | number
+  overdue?: boolean | number
+  /** How often it comes back: a word for the period, or a number of days. */
+  loop?: string | number | null
+  /** Of a plan with quantities: what has to be done, what it brings in yuan, and what it needs. */
+  quantityDescription?: string | null
+  income?: number | string | null
+  taskResourceList?: readonly TaskResource[] | null
+  /** Approvals and records of forms that are linked to it. */
+  relatedFunctions?: readonly RelatedFunctionLink[] | null
   msgNum?: number
   fileNum?: number
   /** When it last came, in Unix seconds. */
