@@ -12,6 +12,9 @@ export function takeTurns(): () => () => boolean {
   }
 }
 
+/** What a call depends on: a ref, a getter, a list of them, or a reactive record with all of its fields. */
+export type Sources = WatchSource<unknown> | readonly WatchSource<unknown>[] | object
+
 /** What a call answers with: a server's reply stands for its `data`. */
 export type Answer<R> = R extends ApiResult<infer D> ? D : R
 
@@ -35,7 +38,7 @@ const isReply = (reply: unknown): reply is ApiResult =>
  */
 export function useLatest<R>(
   call: () => Promise<R> | R,
-  of?: WatchSource<unknown>,
+  of?: Sources,
   { quiet = false } = {},
 ): Latest<Answer<R>> {
   const begin = takeTurns()

@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { describe, expect, test } from 'vitest'
-import { defineComponent, shallowRef } from 'vue'
+import { defineComponent, reactive, shallowRef } from 'vue'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
+import type { Sources } from './latest'
 import { readPage, usePagedList, type PageData, type PagedList } from './pagedList'
 
 interface Row {
@@ -12,7 +13,7 @@ const rowsOf = (first: number, length: number): Row[] =>
   Array.from({ length }, (_, index) => ({ id: first + index }))
 
 /** A list in an open page; each of its calls waits until the test answers. */
-async function open(of?: () => unknown, fresh = false) {
+async function open(of?: Sources, fresh = false) {
   const calls: {
     number: number
     answer(data: PageData<Row>): Promise<unknown>
@@ -51,20 +52,41 @@ test.each<[string, PageData<Row>, number | undefined]>([
 })
 
 describe('a list', () => {
-  test('ends with its total, or with a short page where there is none', async () => {
-    const counted = await open()
-    await counted.calls[0]!.answer({ records: rowsOf(1, 20), total: 25 })
-    expect(counted.list.state).toBe('more')
-    counted.page.tell('reachBottom')
-    await counted.calls[1]!.answer({ records: rowsOf(21, 5), total: 25 })
-    expect(counted.list).toMatchObject({ state: 'complete', rows: rowsOf(1, 25) })
-
-    const bare = await open()
-    await bare.calls[0]!.answer(rowsOf(1, 20))
-    expect(bare.list.state).toBe('more')
-    void bare.list.more()
-    await bare.calls[1]!.answer(rowsOf(21, 19))
-    expect(bare.list.state).toBe('complete')
+  test.each<[string, PageData<Row>[]]>([
+    [
+      'its total',
+      [
+        { records: rowsOf(1, 20), total: 25 },
+        { records: rowsOf(21, 5), total: 25 },
+      ],
+    ],
+    [
+      'the last page',
+      [
+        { list: rowsOf(1, 20), lastPage: false },
+        { list: [], lastPage: false },
+        { list: rowsOf(21, 5), lastPage: true },
+      ],
+    ],
+    ['an empty page, not a short one', [rowsOf(1, 10), rowsOf(11, 15), []]],
+    ['a page that it has already', [rowsOf(1, 25), rowsOf(1, 25)]],
+    [
+      'it, too, when the server promises more for ever',
+      [
+        { list: rowsOf(1, 25), lastPage: false },
+        { list: [], lastPage: false },
+        { list: [], lastPage: false },
+      ],
+    ],
+  ])('ends with %s', async (_end, pages) => {
+    const { list, calls, page } = await open()
+    for (const [index, data] of pages.entries()) {
+      expect(list.state).toBe('loading')
+      await calls[index]!.answer(data)
+      page.tell('reachBottom')
+    }
+    expect(list).toMatchObject({ state: 'complete', rows: rowsOf(1, 25) })
+    expect(calls).toHaveLength(pages.length)
   })
 
   test('keeps its rows when a page fails, and asks for the same page again', async () => {
@@ -82,14 +104,36 @@ describe('a list', () => {
     expect(list.rows).toHaveLength(40)
   })
 
-  test('drops the answer to an earlier search', async () => {
-    const word = shallowRef('')
-    const { list, calls } = await open(() => word.value)
-    word.value = '塔吊'
+  test.each<[string, () => [Sources, () => void]]>([
+    [
+      'word',
+      () => {
+        const word = shallowRef('')
+        return [word, () => (word.value = '塔吊')]
+      },
+    ],
+    [
+      'filter',
+      () => {
+        const filter = reactive({ word: '', days: ['2027-01-01'] })
+        return [filter, () => filter.days.push('2027-01-02')]
+      },
+    ],
+    [
+      'tab or word',
+      () => {
+        const tab = shallowRef(0)
+        return [[tab, () => ''], () => tab.value++]
+      },
+    ],
+  ])('drops the answer to an earlier %s', async (_source, make) => {
+    const [of, change] = make()
+    const { list, calls } = await open(of)
+    change()
     await flushPromises()
     await calls[1]!.answer(rowsOf(7, 1))
     await calls[0]!.answer(rowsOf(1, 20))
-    expect(list).toMatchObject({ state: 'complete', rows: rowsOf(7, 1) })
+    expect(list.rows).toEqual(rowsOf(7, 1))
   })
 
   test('starts again when the page is pulled down, and loses nothing when that fails', async () => {

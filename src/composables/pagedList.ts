@@ -1,9 +1,9 @@
-import { onMounted, shallowReactive, watch, type WatchSource } from 'vue'
+import { onMounted, shallowReactive, watch } from 'vue'
 import { reasonOf, toast } from '@/platform/feedback'
 import { onPullDown, onReachBottom } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
-import { takeTurns } from './latest'
+import { takeTurns, type Sources } from './latest'
 
 /** The forms in which a page of a list arrives. */
 export type PageData<T> =
@@ -11,15 +11,16 @@ export type PageData<T> =
   | RecordPage<T>
   | ListPage<T>
   | { data: T[]; count: number; totalPage: number }
-  | { list: T[] }
+  | { list: T[]; lastPage?: boolean }
   | T[]
 
 interface Page<T> {
   rows: T[]
   total?: number
+  lastPage?: boolean
 }
 
-/** The rows of a page and how many there are in all, where the server tells. */
+/** The rows of a page, and where the server tells, how many there are in all or whether more follow. */
 export function readPage<T>(data: PageData<T> | null | undefined): Page<T> {
   if (!data) return { rows: [] }
   if (Array.isArray(data)) return { rows: data }
@@ -30,9 +31,14 @@ export function readPage<T>(data: PageData<T> | null | undefined): Page<T> {
     data: rows,
     total,
     count,
-  } = data as Partial<Records<T> & RecordPage<T> & ListPage<T> & { data: T[] }>
+    lastPage,
+  } = data as Partial<Records<T> & RecordPage<T> & ListPage<T> & { data: T[]; lastPage: boolean }>
   const all = Number(total ?? count ?? NaN)
-  return { rows: records ?? record ?? list ?? rows ?? [], total: Number.isNaN(all) ? undefined : all }
+  return {
+    rows: records ?? record ?? list ?? rows ?? [],
+    total: Number.isNaN(all) ? undefined : all,
+    lastPage,
+  }
 }
 
 export interface PagedList<T> {
@@ -50,9 +56,10 @@ export interface PagedList<T> {
 }
 
 export interface PagedListOptions {
+  /** `Infinity` for a list that comes all at once. */
   size?: number
-  /** What the list depends on: a search, a tab. Its change empties the list and loads it anew. */
-  of?: WatchSource<unknown>
+  /** What the list depends on: a search, a tab, a record of filters. Its change empties the list and loads it anew. */
+  of?: Sources
   /** Asks again for all rows so far whenever the page shows. */
   fresh?: boolean
 }
@@ -66,6 +73,17 @@ export function usePagedList<T>(
   /** The last page that came, and how many rows the server has sent up to it. */
   let number = 0
   let received = 0
+  /** How many empty pages came since the last row. */
+  let empty = 0
+
+  /** The server says where a list ends. Where it doesn't, a page that brings nothing new does, but no short one. */
+  function ended({ rows, total, lastPage }: Page<T>, isNew: boolean): boolean {
+    empty = rows.length ? 0 : empty + 1
+    if (size === Infinity || lastPage) return true
+    // A page may be empty although more follow, but not for ever.
+    if (lastPage === false) return !isNew && empty !== 1
+    return !isNew || (!!total && received >= total)
+  }
 
   async function ask(first: number, last: number, failed: (reason: string) => void) {
     const counts = begin()
@@ -74,15 +92,25 @@ export function usePagedList<T>(
       const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
       const replies = await Promise.all(numbers.map((page) => load({ number: page, size })))
       if (!counts()) return
-      const pages = replies.map(({ data }) => readPage(data))
-      const rows = pages.flatMap((page) => page.rows)
-      const { total, rows: end = [] } = pages.at(-1) ?? {}
-      received = (first === 1 ? 0 : received) + rows.length
+      if (first === 1) received = empty = 0
+      const rows = first === 1 ? [] : [...list.rows]
+      // A list that grew meanwhile repeats some rows, and a server that knows no pages all of them.
+      const known = new Set(rows.map((row) => JSON.stringify(row)))
+      let complete = false
+      for (const { data } of replies) {
+        const page = readPage(data)
+        const added = page.rows.filter((row) => !known.has(JSON.stringify(row)))
+        for (const row of added) known.add(JSON.stringify(row))
+        rows.push(...added)
+        received += page.rows.length
+        complete = ended(page, !!added.length)
+        list.total = page.total
+      }
       number = last
-      list.rows = first === 1 ? rows : [...list.rows, ...rows]
-      list.total = total
-      const complete = !end.length || (total ? received >= total : end.length < size)
+      list.rows = rows
       list.state = complete ? 'complete' : 'more'
+      // Without rows there is no end that could come in sight.
+      if (!rows.length) void list.more()
     } catch (failure) {
       if (counts()) failed(reasonOf(failure, '加载失败'))
     }

@@ -1,0 +1,31 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import SelectBox from './index.vue'
+
+const openOverlay = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/overlay', () => ({ openOverlay }))
+
+const areas = [
+  { id: 7, areaName: '一号楼' },
+  { id: 8, areaName: '基坑' },
+]
+
+test('records of a server are chosen by the names of their fields', async () => {
+  const box = mount(SelectBox, {
+    props: { options: areas, text: 'areaName', value: 'id', modelValue: '7' },
+  })
+  expect(box.text()).toBe('一号楼')
+
+  for (const taken of [undefined, areas[1]]) {
+    openOverlay.mockReturnValueOnce({ result: Promise.resolve(taken) })
+    await box.trigger('click')
+    await flushPromises()
+  }
+  expect(box.emitted('update:modelValue')).toEqual([[8]])
+  expect(box.emitted('choose')).toEqual([[areas[1]]])
+})
+
+test('nothing can be chosen before there is something to ask for', () => {
+  const options = { value: undefined, loading: false, failure: undefined, reload: async () => {} }
+  expect(mount(SelectBox, { props: { options } }).attributes()).toHaveProperty('disabled')
+})
