@@ -1,8 +1,8 @@
 import { answers, numberOf, refuse, textOf, type Ask } from '../answers.ts'
-import { basicOf } from '../site/messagingDialogs.ts'
-import { priorities } from '../site/messagingPlans.ts'
+import { basicOf, botId, conversations } from '../site/messagingDialogs.ts'
+import { plans, priorities } from '../site/messagingPlans.ts'
 import { planPerson } from '../site/people.ts'
-import { currentMembership, projectOf } from '../site/projects.ts'
+import { currentMembership, membersOf, projectOf } from '../site/projects.ts'
 
 /** Departments are numbered by their name, so that forms have something to choose. */
 const departmentId = (team = '') =>
@@ -30,8 +30,26 @@ function whoIs({ me, header }: Ask) {
   }
 }
 
+/** People of a project by name, or those of one of its plans or conversations. */
+function search({ me, body }: Ask) {
+  const key = textOf(body.key).trim()
+  const onPlan = (id: unknown) => plans.get(numberOf(id))?.userIdList
+  const members = membersOf(body.projectId || currentMembership(me)?.projectId)
+  const plan = onPlan(body.planId)
+  const seats = conversations.get(numberOf(body.dialogId))?.seats
+  const ids = [...members.map(({ personId }) => Number(personId)), ...(numberOf(body.bot) ? [botId] : [])]
+  return ids
+    .filter((id) => (plan?.includes(id) ?? true) && (seats?.has(id) ?? true))
+    .filter((id) => !onPlan(body.noPlanId)?.includes(id))
+    .flatMap((id) => basicOf(id) ?? [])
+    .filter(({ nickname }) => nickname.includes(key))
+    .slice(0, numberOf(body.take, 50))
+    .map((person) => ({ ...person, name: person.nickname }))
+}
+
 export default answers({
   'POST /api/users/info': whoIs,
+  'POST /api/users/search': search,
   'POST /api/users/basic': ({ me, body }) => {
     const ids = Array.isArray(body.userId) ? body.userId : [body.userId ?? me.id]
     return ids.map((id) => basicOf(numberOf(id))).filter(Boolean)

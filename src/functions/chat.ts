@@ -1,7 +1,7 @@
 import { push } from '@/platform/pages'
 
-/** Opens the chat of a conversation. */
-export const openChat = (dialogId: number | string) =>
-  push('/pages/news/DialogWrapper/index', {
+/** Opens the chat of a conversation, above the page or with `redirect` in its place. */
+export const openChat = (dialogId: number | string, open = push) =>
+  open('/pages/news/DialogWrapper/index', {
     data: { dialogId, msgId: 0, autoFocus: false, location: 'modal', isChildComponent: false },
   })

@@ -44,4 +44,19 @@ export default [
     },
   },
   { path: 'pages/news/DialogWrapper/index', query: { data: { dialogId } } },
+  {
+    path: 'pages/news/maillist/index',
+    about: 'a new group',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '发起群聊' }).click()
+      await top(phone).getByRole('button', { name: '选择人员' }).click()
+      const sheet = phone.getByRole('dialog', { name: '选择人员' })
+      await sheet.getByRole('tab', { name: '通讯录' }).click()
+      await sheet.getByRole('checkbox', { name: '林晓' }).click()
+      await sheet.getByPlaceholder('搜索').fill('陈')
+      await sheet.getByRole('checkbox', { name: '陈铁柱' }).click()
+      await sheet.getByText('确定 (2/10)').click()
+      await top(phone).getByPlaceholder('输入群名称(必填)').fill('3号楼木工')
+    },
+  },
 ] satisfies Stop[]
