@@ -4,7 +4,9 @@ import { readdir } from 'node:fs/promises'
  * What each file of a folder exports, by its name. Tests beside them are left out, and so is, with a word, a file
  * that doesn't load: a colleague may be in the middle of it.
  */
-export async function modulesIn<T>(folder: 'answers' | 'controls'): Promise<[name: string, module: T][]> {
+export async function modulesIn<T>(
+  folder: 'answers' | 'controls' | 'site/menu',
+): Promise<[name: string, module: T][]> {
   const at = new URL(`./${folder}/`, import.meta.url)
   const files = (await readdir(at)).filter((name) => /^[^.]+\.ts$/.test(name)).sort()
   const found = files.map(async (file): Promise<[string, T][]> => {

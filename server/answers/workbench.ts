@@ -1,4 +1,4 @@
-import type { reqUserPermission } from '@/utils/api/workbench'
+import type { reqCommonlyList, reqUserPermission } from '@/utils/api/workbench'
 import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { menuOf, moduleOf } from '../site/menu.ts'
 import type { Person } from '../site/people.ts'
@@ -9,7 +9,7 @@ const memberOf = (me: Person, projectId: unknown) =>
 
 /** The shortcuts of each member, by module. */
 const shortcuts = new Map<string, string[]>()
-const usual = ['101', '201', '106', '401', '403', '301', '111']
+const usual = ['塔吊监控', '视频监控', '扬尘噪音', '质量巡检', '随手拍', '实名制考勤', '项目待办']
 
 const commonly = '/api/app/project-workbench/commonly-used-function'
 
@@ -17,8 +17,8 @@ export default answers({
   'POST /app-api/user-auth/query-user-menu': ({ me, body }): ReplyTo<typeof reqUserPermission> =>
     menuOf(memberOf(me, body.projectId)),
 
-  [`POST ${commonly}/list`]: ({ me, body }) =>
-    (shortcuts.get(memberOf(me, body.projectId).projectUserId) ?? usual).map(moduleOf).filter(Boolean),
+  [`POST ${commonly}/list`]: ({ me, body }): ReplyTo<typeof reqCommonlyList> =>
+    (shortcuts.get(memberOf(me, body.projectId).projectUserId) ?? usual).flatMap((id) => moduleOf(id) ?? []),
   [`POST ${commonly}/update`]: ({ me, body }) => {
     const ids = Array.isArray(body.menuList) ? body.menuList.map(textOf) : []
     if (!ids.length || !ids.every(moduleOf)) refuse('请选择有效的功能')
