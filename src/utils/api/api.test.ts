@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { loat } from './areas'
 import { EnterpriseInfo } from './companies'
 import { quickMarkInfo } from './joinCodes'
+import { deteleModel, getConfigData, updateModel } from './models'
 import { QueryExamineInfo, QueryField } from './officeApprovals'
 import { planList } from './plans'
 import { projectDetail, projectList } from './projects'
@@ -31,6 +32,17 @@ test.each([
   [() => EnterpriseInfo('q1'), 'POST /app-api/company/info/q1', '"q1"'],
   [() => QueryExamineInfo({ examineId: '7' }), 'POST /oa-api/oaExamine/queryOaExamineInfo/7', undefined],
   [() => QueryField({ id: '7' }), 'POST /oa-api/oaExamineField/queryField/7', '{"id":"7"}'],
+  [() => getConfigData('m1'), 'GET /erp-api/visualdev/OnlineDev/m1/Config?type=', undefined],
+  [
+    () => updateModel('m1', { id: 'r1', data: '{}' }),
+    'PUT /erp-api/v3/visualdev/OnlineDev/m1/r1',
+    '{"id":"r1","data":"{}"}',
+  ],
+  [
+    () => deteleModel({ flowId: 'm1', ids: ['t1'] }, 'm1'),
+    'POST /erp-api/visualdev/OnlineDev/batchDelete/m1',
+    '{"flowId":"m1","ids":["t1"]}',
+  ],
   [() => reqTaskInfo(), 'POST /api/plan/task/status/accounting', '{}'],
   [
     () => planList({ projectId: '1', current: 1, size: 999, startTime: 'a', endTime: 'b' }),

@@ -1,0 +1,67 @@
+import type { ModelConfig } from '@/utils/api/models'
+import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
+import { configOf, models, newRecord, type ModelRecord } from '../site/models.ts'
+
+const modelOf = ({ me, params }: Ask) =>
+  (me && models.find(({ id }) => id === params.model)) || refuse('暂无此页面')
+const recordOf = (ask: Ask) =>
+  modelOf(ask).records.find(({ id }) => id === ask.params.id) ?? refuse('数据不存在或已被删除')
+
+function readValues(text: unknown): ModelRecord['values'] {
+  try {
+    const values: unknown = JSON.parse(textOf(text) || '{}')
+    if (typeof values === 'object' && values && !Array.isArray(values)) return { ...values }
+  } catch {
+    // Refused below.
+  }
+  return refuse('表单数据有误')
+}
+
+const asRow = ({ values, ...record }: ModelRecord) => ({ ...values, ...record })
+const done = (msg: string) => whole({ code: 200, msg, data: null })
+
+function holds(value: unknown, wanted: unknown): boolean {
+  if (wanted === '' || wanted === null || wanted === undefined) return true
+  // Two days are a span of time.
+  if (Array.isArray(wanted))
+    return !wanted.length || (textOf(value) >= textOf(wanted[0]) && textOf(value) <= textOf(wanted.at(-1)))
+  return textOf(value).includes(textOf(wanted))
+}
+
+function list(ask: Ask) {
+  const { keyword, queryJson, currentPage, pageSize } = ask.body
+  const wanted = Object.entries(readValues(queryJson))
+  const rows = modelOf(ask).records.filter(
+    ({ values }) =>
+      wanted.every(([name, value]) => holds(values[name], value)) &&
+      (!keyword || Object.values(values).some((value) => holds(value, keyword))),
+  )
+  const [page, size] = [Number(currentPage) || 1, Number(pageSize) || 20]
+  return {
+    list: rows.slice((page - 1) * size, page * size).map(asRow),
+    pagination: { currentPage: page, pageSize: size, total: rows.length },
+  }
+}
+
+export default answers({
+  'GET /erp-api/visualdev/OnlineDev/:model/Config': (ask): ModelConfig => configOf(modelOf(ask)),
+  'POST /erp-api/visualdev/OnlineDev/:model/List': list,
+  'GET /erp-api/visualdev/OnlineDev/:model/:id': (ask) => {
+    const { id, values } = recordOf(ask)
+    return { id, data: JSON.stringify(values) }
+  },
+  'POST /erp-api/v3/visualdev/OnlineDev/:model': (ask) => {
+    modelOf(ask).records.unshift(newRecord(readValues(ask.body.data), ask.me.id))
+    return done('新建成功')
+  },
+  'PUT /erp-api/v3/visualdev/OnlineDev/:model/:id': (ask) => {
+    recordOf(ask).values = readValues(ask.body.data)
+    return done('更新成功')
+  },
+  'POST /erp-api/visualdev/OnlineDev/batchDelete/:model': (ask) => {
+    const model = modelOf(ask)
+    const ids = Array.isArray(ask.body.ids) ? ask.body.ids.map(String) : []
+    model.records = model.records.filter((record) => !ids.includes(record.f_flow_task_id))
+    return done('删除成功')
+  },
+})
