@@ -10,6 +10,9 @@ export const several: Choice = (chosen, path) => {
   return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id]
 }
 
+/** Choices add up, and are taken back elsewhere. */
+export const adding: Choice = (chosen, path) => [...new Set([...chosen, ...one([], path)])]
+
 /**
  * Nothing is reached but through what stands above it, so a tick brings those along, and what loses its tick takes all
  * below with it. What stands below a new tick stays as it is.

@@ -21,7 +21,7 @@ const titles = (tree: ReturnType<typeof mount>) => tree.findAll('.title').map((t
 test('a level is asked for when it is unfolded, and again after a failure', async () => {
   const levels: Record<string, TreeNode[]> = {
     '': [{ id: '1', title: '集团' }],
-    1: [{ id: '11', title: '工程部', leaf: true }],
+    1: [{ id: '11', title: '工程部', children: [] }],
   }
   const load = vi.fn(async (path: readonly TreeNode[]) => levels[path.map(({ id }) => id).join()]!)
   const tree = mount(Tree, { props: { load, can: (path) => path.length > 1 } })
@@ -48,5 +48,5 @@ test('thousands of nodes draw a screenful, which reaches to what was chosen', as
   expect(titles(mount(Tree, { props: { nodes } })).length).toBeLessThan(100)
   const tree = mount(Tree, { props: { nodes, modelValue: ['300'] } })
   await flushPromises()
-  expect(tree.get('[aria-checked=true]').text()).toBe('班组300')
+  expect(tree.get('[aria-pressed=true]').text()).toBe('班组300')
 })

@@ -2,9 +2,8 @@
 export interface TreeNode<R = unknown> {
   id: string
   title: string
+  /** None where nobody knows yet: then they are loaded, if the tree can do that. */
   children?: readonly TreeNode<R>[]
-  /** Nothing is below it. Only a tree that loads its children needs to be told. */
-  leaf?: boolean
   record?: R
 }
 
@@ -16,12 +15,12 @@ type Read<R> = (
   above: TreePath<R>,
 ) => Omit<TreeNode<R>, 'children'> & { children?: readonly R[] | null }
 
-/** Makes nodes of a server's records. `read` names the parts of a record, and its children. */
+/** Makes nodes of a server's records. `read` names the parts of a record, and its children if they came along. */
 export function treeOf<R>(records: readonly R[], read: Read<R>, above: TreePath<R> = []): TreeNode<R>[] {
   return records.map((record) => {
-    const { children, ...parts } = read(record, above)
-    const node: TreeNode<R> = { record, ...parts }
-    if (children?.length) node.children = treeOf(children, read, [...above, node])
+    const parts = read(record, above)
+    const node: TreeNode<R> = { record, ...parts, children: undefined }
+    if ('children' in parts) node.children = treeOf(parts.children ?? [], read, [...above, node])
     return node
   })
 }
@@ -29,6 +28,14 @@ export function treeOf<R>(records: readonly R[], read: Read<R>, above: TreePath<
 /** The ids of all nodes, each before those below it. */
 export const idsOf = (nodes: readonly TreeNode[]): string[] =>
   nodes.flatMap(({ id, children }) => [id, ...idsOf(children ?? [])])
+
+/** The first node with an id. */
+export function nodeIn<R>(nodes: readonly TreeNode<R>[], id: string): TreeNode<R> | undefined {
+  for (const node of nodes) {
+    const found = node.id === id ? node : nodeIn(node.children ?? [], id)
+    if (found) return found
+  }
+}
 
 export interface TreeRow<R = unknown> {
   /** Tells a node from its like in another branch. */
