@@ -31,18 +31,28 @@ export async function copyText(text: string): Promise<void> {
   if (!copied) throw new Error('复制失败')
 }
 
-/** Turns the screen and holds it there. Tells whether the phone took it: a browser does so only in full screen. */
+/** Turns the screen and holds it there. Tells whether the phone took it. */
 export async function lockOrientation(to: 'portrait' | 'landscape' | 'any'): Promise<boolean> {
   // No type description knows `lock`, because some browsers don't.
   const orientation = screen.orientation as ScreenOrientation & { lock?: (to: string) => Promise<void> }
+  if (!orientation?.lock) return false
+  const lock = () =>
+    orientation.lock!(to).then(
+      () => true,
+      () => false,
+    )
   try {
-    if (to === 'landscape') await document.documentElement.requestFullscreen()
-    else if (document.fullscreenElement) await document.exitFullscreen()
-    await orientation.lock?.(to)
-    return !!orientation.lock
+    if (to !== 'landscape' && document.fullscreenElement) await document.exitFullscreen()
+    if (await lock()) return true
+    if (to !== 'landscape' || !matchMedia('(pointer: coarse)').matches) return false
+    // Outside an installed app, a phone turns only what fills its screen.
+    await document.documentElement.requestFullscreen()
+    if (await lock()) return true
+    await document.exitFullscreen()
   } catch {
-    return false
+    // No full screen without a tap.
   }
+  return false
 }
 
 /** The number on the app's icon; 0 takes it away. Not every phone has one. */
