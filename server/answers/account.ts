@@ -1,7 +1,7 @@
 import type { userRecord as userinfo } from '@/utils/api/account'
 import type { logon, Modi, phoneLogin } from '@/common/common'
 import { randomUUID } from 'node:crypto'
-import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
+import { answers, file, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { closeAccount, register } from '../site/accounts.ts'
 import { newChallenge, solves, takeProof } from '../site/captcha.ts'
 import { opinions } from '../site/opinions.ts'
@@ -90,6 +90,11 @@ export default answers({
     return { access_token, openid: randomUUID() }
   },
   'GET /sample/sms': () => smsCodes,
-  'POST /sample/feedback': ({ body }) =>
-    void opinions.unshift({ text: textOf(body.text), contact: textOf(body.contact) }),
+  'POST /sample/feedback': ({ body }) => {
+    const text = textOf(body.text).trim()
+    if (!text) refuse('请填写意见')
+    opinions.unshift({ text, contact: textOf(body.contact) })
+    // The form stands in a frame without an origin. It may read only that this went well.
+    return file('application/json', '{"code":200}', { 'access-control-allow-origin': '*' })
+  },
 })

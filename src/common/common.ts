@@ -1,5 +1,6 @@
 /* The calls about accounts: signing in, passwords, real names, whom one follows. */
 import { platformID, token, type UserInfo } from '@/session'
+import { realNameState } from '@/utils/api/account'
 import type { PageRequest, RecordPage } from '@/utils/api/paging'
 import { get, path, post, request } from '@/utils/request'
 
@@ -78,7 +79,7 @@ export const anotherApiCall = (record: RealNameRecord & { type: 'loginReal'; pla
   })
 
 /** 200 when the user has proved who they are, else 99. */
-export const NameState = async () => ((await post('/app-api/user/realNameState')).code === 200 ? 200 : 99)
+export const NameState = async () => ((await realNameState()).code === 200 ? 200 : 99)
 
 /** Adds a worker to a project; the answer is their id. */
 export const addProject = (worker: object) => post<string>('/project-api/project-personnel/save', worker)

@@ -1,7 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { modal } from '@/platform/feedback'
 import { closePage, onBack, usePage } from '@/platform/pages'
-import { personal } from '@/session'
+import { draftKey, personal } from '@/session'
 
 interface Kept<T> {
   /** What the form began with: a form that begins otherwise is another one. */
@@ -14,7 +14,7 @@ interface Kept<T> {
  * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any.
  */
 export function useTyped<T extends object>(form: T, store = personal): T {
-  const key = `typed:${usePage().route}`
+  const key = draftKey + usePage().route
   const start = JSON.stringify(form)
   const kept = store.get<Kept<T>>(key)
   if (kept?.start === start) Object.assign(form, kept.form)

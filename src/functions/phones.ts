@@ -2,4 +2,5 @@
 export const isPhoneNumber = (text: string) => /^1[0-9]{10}$/.test(text)
 
 /** Hides the middle of a phone number; anything shorter is shown as it is. */
-export const GetMobile = (text: string) => text.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
+export const GetMobile = (text: string | null | undefined) =>
+  (text ?? '').replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')

@@ -5,6 +5,6 @@ import { city, loat, type Region } from '@/utils/api/areas'
 export async function regionOf({ longitude, latitude }: Point): Promise<{ county: string; region?: Region }> {
   const { regeocode } = (await loat(`${longitude},${latitude}`)).data
   const county = regeocode.addressComponent.adcode
-  const [region] = (await city({ id: county, parentId: '' })).data
+  const [region] = (await city({ id: county, parentId: '' })).data ?? []
   return { county, region }
 }

@@ -8,6 +8,7 @@ export {
   erpToken,
   loginRefused,
   loginTurn,
+  loseLogin,
   platformID,
   refreshUser,
   refuseLogin,
@@ -15,8 +16,11 @@ export {
 } from './login'
 export {
   $checkLogin,
+  draftKey,
   forThisLogin,
   keepUser,
+  keepVerified,
+  onLoginElsewhere,
   personal,
   thisLogin,
   token,

@@ -4,9 +4,11 @@ import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
 import {
   $checkLogin,
   forgetPerson,
+  forThisLogin,
   keepUser,
   personal,
   rememberLogin,
+  setTypedAside,
   thisLogin,
   token,
   userinfo,
@@ -50,9 +52,7 @@ async function fetchErpToken(): Promise<string> {
 
 /** Fetches the person's record anew. */
 export async function refreshUser(): Promise<void> {
-  const same = thisLogin()
-  const record = await userRecord()
-  if (same()) keepUser(record)
+  keepUser(await forThisLogin(userRecord()))
 }
 
 async function fetchMessagingToken(userCode: string) {
@@ -99,8 +99,14 @@ export function endLogin(): void {
   leave()
 }
 
-/** Ends a login that a server no longer accepts. */
+/** Ends a login that a server no longer accepts. What was being typed waits for the same person. */
+export function loseLogin(): void {
+  if ($checkLogin()) setTypedAside()
+  endLogin()
+}
+
+/** `loseLogin`, where nobody has told the person yet. */
 export function refuseLogin(): void {
   loginRefused.emit()
-  endLogin()
+  loseLogin()
 }

@@ -21,6 +21,7 @@ const phoneSettings = [
   '__system:languageName__',
   '__system:keyboardConf__',
   'clientId',
+  'unfinished',
 ]
 
 /** Counts logins and their ends, so that what is drawn from the login is drawn anew. */
@@ -72,11 +73,41 @@ const user = shallowRef(storage.get<UserInfo>('userinfo'))
 export const userinfo = readonly(user)
 
 /** The main server told the person's record anew. */
-export function keepUser(record: UserInfo) {
-  if (!$checkLogin()) return
+export function keepUser(record: UserInfo | null) {
+  if (!record || !$checkLogin()) return
   storage.set('userinfo', record)
   storage.set('IMUserID', record.userCode)
   user.value = record
+  giveBackTyped(record.id)
+}
+
+/** The main server said whether the person has proved who they are. It holds everywhere at once. */
+export function keepVerified(verified: boolean) {
+  const realNameState = verified ? 'Y' : 'N'
+  if (user.value && user.value.realNameState !== realNameState) keepUser({ ...user.value, realNameState })
+}
+
+/** Where drafts lie, followed by the page of the form. */
+export const draftKey = 'typed:'
+
+interface Unfinished {
+  /** Whose they are. */
+  id: string
+  forms: [key: string, draft: unknown][]
+}
+
+/** What somebody was typing when a server ended their login waits for their next one, and for nobody else's. */
+export function setTypedAside() {
+  const id = user.value?.id
+  const forms = storage.keys().filter((key) => key.startsWith(draftKey))
+  if (id && forms.length)
+    storage.set('unfinished', { id, forms: forms.map((key) => [key, storage.get(key)]) } satisfies Unfinished)
+}
+
+function giveBackTyped(id: string) {
+  const unfinished = storage.get<Unfinished>('unfinished')
+  if (unfinished?.id === id) for (const [key, draft] of unfinished.forms) storage.set(key, draft)
+  storage.remove('unfinished')
 }
 
 export function rememberLogin(given: string) {
@@ -91,4 +122,11 @@ export function forgetPerson() {
   runStorage.remove(...runStorage.keys())
   user.value = undefined
   changes.value++
+}
+
+/** Another tab of the browser signed somebody in or out. They share what is stored, but not what is in memory. */
+export function onLoginElsewhere(handler: () => void) {
+  window.addEventListener('storage', ({ key, oldValue, newValue }) => {
+    if (key === null || (key === 'tocken' && oldValue !== newValue)) handler()
+  })
 }

@@ -1,6 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runStorage, storage } from '@/platform/storage'
-import { $checkLogin, endLogin, erpToken, loginTurn, personal, startLogin, thisLogin, userinfo } from '.'
+import {
+  $checkLogin,
+  draftKey,
+  endLogin,
+  erpToken,
+  forThisLogin,
+  loginTurn,
+  personal,
+  refuseLogin,
+  startLogin,
+  thisLogin,
+  userinfo,
+} from '.'
 
 const person = (name: string) => ({ id: name, userCode: `code ${name}`, name, mobile: '', avater: '' })
 
@@ -67,7 +79,7 @@ test('late replies of an ended login write nothing, nor does anybody who is too 
   const slow = (value: unknown) => () => new Promise((resolve) => replies.push(() => resolve(value)))
   const quick = answers
   answers = { ...quick, userinfo: slow(person('ann')), baseLogin: slow({ baseToken: 'erp ann' }) }
-  const first = startLogin('ann')
+  void startLogin('ann')
   const same = thisLogin()
   await vi.waitFor(() => expect(replies).toHaveLength(2))
   endLogin()
@@ -77,7 +89,7 @@ test('late replies of an ended login write nothing, nor does anybody who is too 
   answers = quick
   await startLogin('bob')
   replies.forEach((reply) => reply())
-  await first
+  await new Promise((done) => setTimeout(done))
   expect(userinfo.value?.name).toBe('bob')
   expect(storage.get('baseUserToken')).toBe('erp bob')
 })
@@ -101,4 +113,32 @@ test('whoever needs the ERP token waits for the one call that fetches it', async
   expect(await Promise.all([erpToken(), erpToken()])).toEqual(['erp ann', 'erp ann'])
   expect(await erpToken()).toBe('erp ann')
   expect(calls).toEqual(['baseLogin ann'])
+})
+
+test('what somebody began never goes on under the next login, not even by its failure', async () => {
+  await startLogin('ann')
+  const goOn = vi.fn()
+  const late = new Promise((resolve) => setTimeout(resolve, 5))
+  void forThisLogin(late).then(goOn)
+  void forThisLogin(late.then(() => Promise.reject(new Error('refused')))).catch(goOn)
+  await startLogin('bob')
+  await new Promise((done) => setTimeout(done, 20))
+  expect(goOn).not.toHaveBeenCalled()
+})
+
+const draft = `${draftKey}pages/Enterprise/create`
+
+test.each([
+  ['the server ended the login', refuseLogin, 'ann', { name: '甲公司' }],
+  ['somebody else comes next', refuseLogin, 'bob', undefined],
+  ['the person left', endLogin, 'ann', undefined],
+])('a draft when %s', async (_when, end, next, found) => {
+  await startLogin('ann')
+  personal.set(draft, { name: '甲公司' })
+  end()
+  expect(storage.get(draft)).toBeUndefined()
+  await startLogin(next)
+  expect(storage.get(draft)).toEqual(found)
+  await startLogin('ann')
+  expect(storage.get(draft)).toBeUndefined()
 })

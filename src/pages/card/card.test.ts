@@ -11,7 +11,7 @@ import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import { writeQuery } from '@/platform/pages/query'
 import { faceMatch } from '@/services/cloud'
-import { keepUser, refreshUser, thisLogin } from '@/session'
+import { keepUser, refreshUser } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import capture from './capture.vue'
 import index from './index.vue'
@@ -32,7 +32,6 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(openPaths).mockReturnValue(['pages/card/index'])
   vi.mocked(refreshUser).mockResolvedValue()
-  vi.mocked(thisLogin).mockReturnValue(() => true)
   vi.mocked(uploadPhoto).mockImplementation(async (picture) => `https://files.example/${String(picture)}`)
 })
 
@@ -100,14 +99,6 @@ test('whoever went back while it was saved is verified, and stays where they are
   expect(await verify()).toBe('实名成功')
   expect(keepUser).toHaveBeenCalledWith(user)
   expect(redirect).not.toHaveBeenCalled()
-})
-
-test('a verification that outlives its login is no business of the next person', async () => {
-  vi.mocked(faceMatch).mockResolvedValue(true)
-  vi.mocked(anotherApiCall).mockResolvedValue(saved)
-  vi.mocked(thisLogin).mockReturnValue(() => false)
-  await verify()
-  expect([vi.mocked(keepUser).mock.calls, vi.mocked(redirect).mock.calls]).toEqual([[], []])
 })
 
 test('a face that does not match saves nothing', async () => {

@@ -7,7 +7,12 @@ import { realNameState } from '@/utils/api/account'
 import { useRealName } from './realName'
 
 const stored = vi.hoisted(() => ({ realNameState: '' }))
-vi.mock('@/session', () => ({ $checkLogin: () => true, token: () => 'ann', userinfo: { value: stored } }))
+vi.mock('@/session', () => ({
+  $checkLogin: () => true,
+  completeLogin: () => {},
+  token: () => 'ann',
+  userinfo: { value: stored },
+}))
 vi.mock('@/utils/api/account')
 
 const reply = (code: number) => Promise.resolve({ code, msg: '', data: null })

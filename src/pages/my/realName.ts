@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { takeTurns } from '@/composables/latest'
 import { onShow } from '@/platform/pages'
-import { $checkLogin, token, userinfo } from '@/session'
+import { $checkLogin, completeLogin, token, userinfo } from '@/session'
 import { realNameState } from '@/utils/api/account'
 
 /** Whether the user has proved who they are, asked anew whenever the page shows. */
@@ -12,6 +12,7 @@ export function useRealName() {
 
   onShow(async () => {
     if (!$checkLogin()) return
+    void completeLogin()
     const counts = begin()
     const code = await realNameState().then(
       (reply) => reply.code,

@@ -15,12 +15,13 @@ export const newForm = (): ProjectForm => ({
 
 /** An application as the form takes it, to change it. */
 export const formOf = (application: ProjectApplication): ProjectForm => ({
-  name: application.projectName,
-  type: application.projectTypeId,
-  startDate: application.appBasicInformation.startDate,
-  endDate: application.appBasicInformation.endDate,
+  ...newForm(),
   ...application.appProjectAddress,
+  name: application.projectName ?? '',
+  type: application.projectTypeId ?? '',
+  startDate: application.appBasicInformation?.startDate ?? '',
+  endDate: application.appBasicInformation?.endDate ?? '',
   id: application.projectId,
-  projectLicence: application.projectLicence,
-  appProjectFiveApplyList: application.appProjectFiveList.map(storedParty),
+  projectLicence: application.projectLicence ?? '',
+  appProjectFiveApplyList: application.appProjectFiveList?.map(storedParty) ?? firstParties(),
 })

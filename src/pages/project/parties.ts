@@ -23,7 +23,7 @@ export const firstParties = (): PartyForm[] =>
 export const newParty = (kind: Kind): PartyForm => ({ ...kind, ...blank, error: false })
 
 export const storedParty = ({ type, typeId, name, businessLicense }: ResponsibleParty): PartyForm => ({
-  ...{ text1: type, type: typeId, name, businessLicense },
+  ...{ text1: type, type: typeId, name: name ?? '', businessLicense: businessLicense ?? '' },
   ...{ bint: true, tint: true, error: false },
 })
 

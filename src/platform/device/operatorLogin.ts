@@ -66,12 +66,5 @@ function sampleOperator(): OperatorLogin {
 }
 
 /** The service, where this phone has one. */
-export async function operatorLogin(): Promise<OperatorLogin | undefined> {
-  // An app with servers of its own has no sample site to ask.
-  if (import.meta.env.VITE_BASE_URL) return undefined
-  const service = sampleOperator()
-  return service.preLogin().then(
-    () => service,
-    () => undefined,
-  )
-}
+// An app with servers of its own has no sample site to ask.
+export const operatorLogin = import.meta.env.VITE_BASE_URL ? undefined : sampleOperator()

@@ -1,8 +1,12 @@
-import type { UserInfo } from '@/session'
+import { keepVerified, type UserInfo } from '@/session'
 import { path, post, request } from '../request'
 
 /** The reply's `code` tells: 200 when the user has proved who they are. It resolves with any other too. */
-export const realNameState = () => post('/app-api/user/realNameState')
+export async function realNameState() {
+  const reply = await post('/app-api/user/realNameState')
+  if (reply.code === 200 || reply.code === 999) keepVerified(reply.code === 200)
+  return reply
+}
 
 /** Whoever is signed in. */
 export const userRecord = () => post<UserInfo>('/app-api/user/userinfo')

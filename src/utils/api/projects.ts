@@ -20,8 +20,8 @@ export interface UserProjects {
     commentId?: string
     postName?: string
     projectCompanyName?: string
-  }
-  userProject: ProjectEntry[]
+  } | null
+  userProject: ProjectEntry[] | null
 }
 
 export interface DeviceTypeCount {

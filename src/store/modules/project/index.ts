@@ -17,13 +17,21 @@ export type { Project } from './membership'
 /** What the server, and `currentProject`, answers for somebody without a project. */
 export const noProject = '当前用户没有项目'
 
+/** Nobody has a project before they have proved who they are. */
+export const unverified = '用户未实名'
+
 /** Another project is current, or none any more; what belonged to the old one is gone. */
 export const projectChanged = topic<Project | undefined>('projectChanged')
 
-/** Lets whoever asks while an answer is under way wait for the same one. */
+/** Lets whoever asks while an answer is under way wait for the same one, unless somebody else is signed in by now. */
 function shared<T>(ask: () => Promise<T>): () => Promise<T> {
   let running: Promise<T> | undefined
-  return () => (running ??= ask().finally(() => (running = undefined)))
+  let same = thisLogin()
+  return () => {
+    if (running && same()) return running
+    same = thisLogin()
+    return (running = ask().finally(() => (running = undefined)))
+  }
 }
 
 /**
@@ -56,18 +64,20 @@ export const useProjectStore = defineStore('project', () => {
 
   async function load(): Promise<void> {
     if (!$checkLogin()) throw '请先登录'
-    const [sameLogin, asked] = [thisLogin(), changes]
+    const asked = changes
     failure.value = undefined
     const answer = await userProject({ pageSize: 1 }).then(
       ({ data }) => readProjects(data),
-      (reason: unknown) => (reason === noProject ? { entries: [], current: undefined } : { reason }),
+      (reason: unknown) => ({ reason, entries: [], current: undefined }),
     )
-    // Asked before a switch or by somebody else: that answer says nothing any more.
-    if (!sameLogin() || asked !== changes) return load()
-    if ('reason' in answer) throw (failure.value = answer.reason)
+    // Asked before a switch: that answer says nothing any more.
+    if (asked !== changes) return load()
+    const reason = 'reason' in answer ? answer.reason : noProject
+    if (reason !== noProject && reason !== unverified) throw (failure.value = reason)
     entries.value = answer.entries
     personal.set('userProject', answer.entries)
     await become(answer.current)
+    if (reason === unverified) throw reason
     if (current.value) loadDetail().catch((reason) => console.warn('No project detail:', reason))
   }
 
@@ -88,6 +98,7 @@ export const useProjectStore = defineStore('project', () => {
     const { projectId } = await known()
     const { data } = await projectDetail(projectId)
     if (current.value?.projectId !== projectId) return ask()
+    if (!data) throw '没有找到当前项目的资料'
     detail.value = data
     personal.set('projectInfo', data)
     return data
@@ -97,10 +108,8 @@ export const useProjectStore = defineStore('project', () => {
   async function switchTo(entry: ProjectEntry) {
     if (switching.value || entry.projectId === current.value?.projectId) return
     switching.value = true
-    const sameLogin = thisLogin()
     try {
       await projectLoginBy(entry.projectId)
-      if (!sameLogin()) return
       // Post, company and community come with the list.
       await Promise.all([become(entry), refresh()])
     } finally {
@@ -111,6 +120,7 @@ export const useProjectStore = defineStore('project', () => {
   /** The login ends. */
   function forget() {
     current.value = entries.value = detail.value = failure.value = undefined
+    switching.value = false
     changes++
     projectChanged.emit(undefined)
   }

@@ -17,17 +17,19 @@ const inTexts = (entry: ProjectEntry): ProjectEntry => ({
 })
 
 /** Reads the person's projects and which of them is current. There is none only when there are no projects. */
-export function readProjects({ defaultProject, userProject }: UserProjects) {
-  const entries = userProject.map(inTexts)
-  const entry = entries.find(({ projectId }) => projectId === String(defaultProject.id))
+export function readProjects(projects: UserProjects | null) {
+  const { defaultProject, userProject } = projects ?? {}
+  const entries = (userProject ?? []).map(inTexts)
+  const entry = entries.find(({ projectId }) => projectId === String(defaultProject?.id))
   // Without its entry, what the server says of its own choice belongs to no project of the person.
-  const current: Project | undefined = entry
-    ? {
-        ...entry,
-        commentId: String(defaultProject.commentId ?? entry.commentId ?? ''),
-        postName: defaultProject.postName,
-        projectCompanyName: defaultProject.projectCompanyName,
-      }
-    : entries[0] && { ...entries[0], commentId: String(entries[0].commentId ?? '') }
+  const current: Project | undefined =
+    entry && defaultProject
+      ? {
+          ...entry,
+          commentId: String(defaultProject.commentId ?? entry.commentId ?? ''),
+          postName: defaultProject.postName,
+          projectCompanyName: defaultProject.projectCompanyName,
+        }
+      : entries[0] && { ...entries[0], commentId: String(entries[0].commentId ?? '') }
   return { entries, current }
 }

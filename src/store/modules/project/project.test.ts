@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { currentDetail, currentProject, noProject, projectChanged, useProjectStore } from '.'
+import { currentDetail, currentProject, noProject, projectChanged, unverified, useProjectStore } from '.'
 
 const tower = { projectId: 1, projectName: '塔楼', identityType: 1, projectUserId: 'u1' }
 const tunnel = { projectId: 2, projectName: '隧道', identityType: '2', projectUserId: 'u2' }
@@ -55,12 +55,19 @@ test('a page that never saw the workbench learns the project, its community and 
 })
 
 test.each([
-  ['the server says so', () => noProject],
-  ['the list is empty', () => ({ defaultProject: null, userProject: [] })],
-])('no project is current when %s', async (_why, answer) => {
+  ['the server says so', () => noProject, noProject],
+  ['the list is empty', () => ({ defaultProject: null, userProject: [] }), noProject],
+  ['there is no list', () => null, noProject],
+  ['the person has not proved who they are', () => unverified, unverified],
+])('no project is current when %s', async (_why, answer, reason) => {
   answers.userProject = answer
-  await expect(currentProject()).rejects.toBe(noProject)
+  await expect(currentProject()).rejects.toBe(reason)
   expect(useProjectStore().entries).toEqual([])
+})
+
+test('a server that names no project as the current one leaves the first', async () => {
+  answers.userProject = () => ({ defaultProject: null, userProject: [tower, tunnel] })
+  expect(await currentProject()).toMatchObject({ projectId: '1', commentId: '' })
 })
 
 test('without a connection the last project stands, and no one is told that there is none', async () => {

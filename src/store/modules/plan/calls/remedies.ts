@@ -15,7 +15,8 @@ import { CallFailure } from './failure'
  * question is asked once.
  */
 
-const tellLost = (content: string) => void sharing('login lost', () => modalError({ content, onOk: logout }))
+/** However the question is closed, the login follows. */
+const tellLost = (content: string) => void sharing('login lost', () => modalError({ content }).then(logout))
 
 onCode([401, 301], async ({ msg }, { skipAuthError }) => {
   if (!token()) return false

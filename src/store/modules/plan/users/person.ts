@@ -1,5 +1,5 @@
 import { relaunch } from '@/platform/pages'
-import { endLogin, personal, token } from '@/session'
+import { loseLogin, personal, token } from '@/session'
 import { call, type CallResult } from '../calls/call'
 import { endEra, era, sharing } from '../calls/era'
 import { sameId } from '../records'
@@ -58,6 +58,6 @@ export function handleClearCache() {
 
 /** The plan server no longer knows the login. */
 export function logout() {
-  endLogin()
+  loseLogin()
   relaunch('/pages/logon/index')
 }
