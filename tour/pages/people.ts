@@ -23,6 +23,20 @@ export default [
       await top(phone).getByText('| 人脸识别 |').last().waitFor()
     },
   },
+  { path: 'pages/staging/realname/realAttendance/index' },
+  {
+    path: 'pages/staging/realname/realAttendance/Number',
+    steps: (phone) => top(phone).getByRole('button', { name: '近30天' }).tap(),
+  },
+  {
+    path: 'pages/staging/realname/realAttendance/Day',
+    about: 'leads to the days of one',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '清除日期' }).tap()
+      await top(phone).getByText('累计到岗').first().tap()
+      await top(phone).getByText('正常考勤').waitFor()
+    },
+  },
   {
     path: 'pages/staging/realname/realAttendance/DaysDetail',
     query: { data: carpenter },

@@ -8,14 +8,12 @@ export const periods = [
   { text: '近30天', value: 4, first: 30, last: 0 },
 ]
 
-/** The first and the last second of some days, as a call takes them. */
-export const between = (first: string, last = first) => ({
-  startTime: `${first} 00:00:00`,
-  endTime: `${last} 23:59:59`,
-})
+/** A range of days, as the calls take it. Without one there are no bounds. */
+export const within = ([startTime = '', endTime = '']: readonly string[]) => ({ startTime, endTime })
 
-export function timesOf(value: number) {
+/** The days of a period, by its value. */
+export function daysOf(value: number) {
   const { first, last } = periods.find((period) => period.value === value) ?? { first: 0, last: 0 }
-  const [start = '', end] = [first, last].map((days) => dayjs().subtract(days, 'days').format('YYYY-MM-DD'))
-  return between(start, end)
+  const dayBack = (days: number) => dayjs().subtract(days, 'days').format('YYYY-MM-DD')
+  return within([`${dayBack(first)} 00:00:00`, `${dayBack(last)} 23:59:59`])
 }
