@@ -2,6 +2,7 @@ import DOMPurify from 'dompurify'
 import { describe, expect, test, vi } from 'vitest'
 import { formatTextMsg, getTextImagesInfo } from './html'
 import { isMarkdownFormat, loadPlainMarkdown, MarkdownConver } from './markdown'
+import { withoutMarks } from './markdown/plain'
 import { getMsgSimpleDesc, getMsgTextPreview } from './previews'
 
 vi.mock('@/settings', () => ({ planURL: 'https://plan.example' }))
@@ -82,6 +83,20 @@ describe('the text of a message', () => {
     ])
   })
 })
+
+test.each(['\n', ' \n', '$a', '$$\n', '\\(', '\n\\[', '\\(a\\)'])(
+  '100 KB of %j hold up nobody who reads them',
+  async (mark) => {
+    await MarkdownConver('$a$')
+    const text = mark.repeat(100_000 / mark.length)
+    const start = performance.now()
+    await MarkdownConver(text)
+    getMsgSimpleDesc({ type: 'text', msg: { type: 'md', text } })
+    withoutMarks(text)
+    // Usually 30 ms; what looks through all of the text at each mark takes seconds.
+    expect(performance.now() - start).toBeLessThan(300)
+  },
+)
 
 describe('Markdown', () => {
   test('is rendered with code blocks, safe links, formulas and boxed pictures', async () => {

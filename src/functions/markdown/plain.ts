@@ -12,10 +12,10 @@ export const loadPlainMarkdown = (): Promise<void> =>
     () => void (loading = undefined),
   ))
 
-const withoutMarks = (text: string) =>
+export const withoutMarks = (text: string) =>
   text
     .replace(/!?\[([^[\]]*)\]\([^()]*\)/g, '$1')
-    .replace(/^\s*(#+|>|[-*+]|\d+\.)\s+/gm, '')
+    .replace(/^[ \t]*(#+|>|[-*+]|\d+\.)[ \t]+/gm, '')
     .replace(/```\w*|[`*~]|__/g, '')
 
 /** The HTML of a Markdown text, for previews. Until the renderer is there it is the text without its marks. */

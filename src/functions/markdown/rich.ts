@@ -18,7 +18,19 @@ export const formatMsg = (html: string): string =>
 
 const display = 'katexmath-block rounded-md p-[10px]'
 
+/*
+ * A formula takes a hundred times as long as other text, and each of its marks looks for its end through all that
+ * follows. So what is beyond these stands as it was written, and nobody's message holds up its readers.
+ */
+const mostMarks = 500
+const mostFormulas = 3000
+
+/** How many characters of formulas the message may still have. */
+let left = 0
+
 function formula(source: string, displayMode: boolean): string {
+  left -= source.length + 20
+  if (left < 0) return displayMode ? `<p>${escapeHtml(source)}</p>` : escapeHtml(source)
   try {
     const html = katex.renderToString(source, { displayMode })
     return displayMode ? `<p class="katex-block ${display}">${html}</p>` : html
@@ -31,21 +43,30 @@ function formula(source: string, displayMode: boolean): string {
   }
 }
 
-const renderer = new MarkdownIt({ linkify: true }).use(tex, { delimiters: 'all', render: formula })
-
-renderer.renderer.rules.fence = (tokens, index) => {
-  const { content = '', info = '' } = tokens[index] ?? {}
-  return highlightBlock(content, info.trim().split(/\s+/)[0])
+function rendererOf(markdown: MarkdownIt): MarkdownIt {
+  markdown.renderer.rules.fence = (tokens, index) => {
+    const { content = '', info = '' } = tokens[index] ?? {}
+    return highlightBlock(content, info.trim().split(/\s+/)[0])
+  }
+  markdown.core.ruler.push('link_window', ({ tokens }) => {
+    const links = tokens.flatMap((token) => token.children ?? []).filter(({ type }) => type === 'link_open')
+    for (const link of links) {
+      link.attrSet('target', '_blank')
+      link.attrSet('rel', 'noopener')
+    }
+  })
+  return markdown
 }
 
-renderer.core.ruler.push('link_window', ({ tokens }) => {
-  const links = tokens.flatMap((token) => token.children ?? []).filter(({ type }) => type === 'link_open')
-  for (const link of links) {
-    link.attrSet('target', '_blank')
-    link.attrSet('rel', 'noopener')
-  }
-})
+const plain = rendererOf(new MarkdownIt({ linkify: true }))
+const renderer = rendererOf(
+  new MarkdownIt({ linkify: true }).use(tex, { delimiters: 'all', render: formula }),
+)
 
 /** The HTML of a Markdown message. Three full stops alone are a blinking caret: the answer has yet to begin. */
-export const render = (text: string): string =>
-  text === '...' ? '<div class="input-blink"></div>' : formatMsg(renderer.render(text))
+export function render(text: string): string {
+  if (text === '...') return '<div class="input-blink"></div>'
+  left = mostFormulas
+  const marks = text.match(/\$|\\[([]/g)?.length ?? 0
+  return formatMsg((marks > mostMarks ? plain : renderer).render(text))
+}

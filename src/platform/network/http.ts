@@ -15,6 +15,8 @@ export interface HttpReply {
   status: number
   /** The value of a JSON reply, the text of any other. */
   body: unknown
+  /** When the server answered, by its own clock in milliseconds; a foreign one may keep it to itself. */
+  date?: number
 }
 
 const textOf = (value: unknown) =>
@@ -80,4 +82,8 @@ export async function exchange<T>(
 
 /** Sends a request and hands over the reply, whatever its status. */
 export const http = (request: HttpRequest): Promise<HttpReply> =>
-  exchange(request, async (reply) => ({ status: reply.status, body: readBody(await reply.text()) }))
+  exchange(request, async (reply) => ({
+    status: reply.status,
+    date: Date.parse(reply.headers.get('Date') ?? '') || undefined,
+    body: readBody(await reply.text()),
+  }))

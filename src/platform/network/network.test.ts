@@ -47,7 +47,7 @@ afterAll(() => {
 })
 
 test('the body comes at any status, and a form goes out as one', async () => {
-  expect(await http({ url: `${home}/refused` })).toEqual({ status: 500, body: { msg: 'm' } })
+  expect(await http({ url: `${home}/refused` })).toMatchObject({ status: 500, body: { msg: 'm' } })
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' }
   const form = { url: `${home}/echo`, method: 'post', headers, data: { ocrType: 0, img: 'a+b=' } }
   expect((await http(form)).body).toBe('ocrType=0&img=a%2Bb%3D')

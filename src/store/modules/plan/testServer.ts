@@ -17,9 +17,10 @@ export class Refused {
 
 /**
  * Plays the plan server for a test in which Ann is signed in: each path answers with its data, or with a promise
- * of it. Gives the calls that it got, by the last part of their path.
+ * of it. Gives the calls that it got, by the last part of their path. The phone's clock can be so many milliseconds
+ * `fast`.
  */
-export function planServer(answers: Record<string, (data: Data) => unknown> = {}) {
+export function planServer(answers: Record<string, (data: Data) => unknown> = {}, fast = 0) {
   const calls: [name: string, data: Data][] = []
   localStorage.clear()
   storage.set('tocken', 'ann')
@@ -34,7 +35,8 @@ export function planServer(answers: Record<string, (data: Data) => unknown> = {}
     const answer = await answers[name]?.(data)
     signal?.throwIfAborted()
     const reply = answer instanceof Refused ? answer : { code: 200, msg: '', data: answer ?? null }
-    return new Response(JSON.stringify({ ...reply }))
+    const headers = { Date: new Date(Date.now() - fast).toUTCString() }
+    return new Response(JSON.stringify({ ...reply }), { headers })
   })
   return calls
 }

@@ -4,6 +4,7 @@ import { http, NoReply, online } from '@/platform/network'
 import { token } from '@/session'
 import { planURL } from '@/settings'
 import { callHeaders } from './access'
+import { hearTime } from './clock'
 import { era, pause } from './era'
 import { CallFailure, unheard } from './failure'
 import { hiddenSpinner, showSpinner } from './spinner'
@@ -59,7 +60,7 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
   if (requestId) cancels.set(requestId, group.add(cancel))
   const wasOnline = online.value
   try {
-    const { body } = await http({
+    const { body, date } = await http({
       url: planURL + url,
       method: 'POST',
       headers: callHeaders(),
@@ -67,6 +68,7 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
       timeout,
       signal: cancel.signal,
     })
+    hearTime(date)
     return body
   } catch (failure) {
     if (!(failure instanceof NoReply)) throw failure

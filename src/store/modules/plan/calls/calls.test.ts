@@ -3,6 +3,7 @@ import * as feedback from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { refuseLogin } from '@/session'
 import { getDialogAuto } from '../dialogs/sync'
+import { getDialogTodo } from '../dialogs/todos'
 import { forgetPlan } from '../plans/cache'
 import { dialogs, plans, state, tasks } from '../state'
 import { getTaskForParent, getTaskForPlan } from '../tasks/load'
@@ -175,6 +176,14 @@ describe('a list', () => {
     expect(dialogs.list.value.map(({ id }) => id)).toEqual([1, 2])
   })
 
+  test("counts by the server's clock, and hears of deletions although there were none before", async () => {
+    vi.useFakeTimers({ now: 1_000_000 })
+    const calls = planServer({ 'dialog/list': () => ({ records: [] }) }, 60_000)
+    await getDialogAuto()
+    await getDialogAuto()
+    expect(times(calls, 'dialog/list')).toEqual(['0,0', '0,940'])
+  })
+
   test('a plan that was let go comes back with all of its tasks', async () => {
     const calls = planServer({
       'plan/task/list': () => ({ records: [{ id: 1, planId: 1 }], deleted_id: [7] }),
@@ -195,8 +204,28 @@ describe('a list', () => {
     tasks.set({ id: 5, parentId: 3 })
     await getTaskForParent(3)
     await getTaskForParent(3)
-    expect(times(calls, 'plan/task/list')).toEqual(['0,0', '0,0', '1000,0', '0,0', '0,0'])
+    expect(times(calls, 'plan/task/list')).toEqual(['0,0', '0,0', '1000,1000', '0,0', '0,0'])
     expect(tasks.get(5)).toBeUndefined()
+  })
+
+  test('stands also where the server sends nothing in the place of a list, a record or a number', async () => {
+    planServer({
+      'dialog/list': () => ({
+        records: [null, { id: 1, name: null, unread: null, mentionIds: null, lastMsg: null }],
+      }),
+      'plan/task/list': () => null,
+      'dialog/todo': () => null,
+    })
+    await getDialogAuto()
+    await getTaskForPlan(1)
+    await getDialogTodo(1)
+    expect(dialogs.get(1)).toMatchObject({ name: null, todoNum: 0 })
+  })
+
+  test('of conversations says why it does not come when the server knows no such person', async () => {
+    planServer({ 'users/info': () => null })
+    await expect(getUserInfo()).rejects.toMatchObject({ msg: '没有找到您的消息账号' })
+    expect(state.dialogsFailure).toBeTruthy()
   })
 
   test("a project's late answers are dropped, and hold up nothing of the next one", async () => {

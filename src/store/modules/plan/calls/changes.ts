@@ -1,18 +1,27 @@
-import { secondsOf } from '@/functions/times'
 import { call } from './call'
+import { serverSeconds } from './clock'
 import { era, onEraEnd } from './era'
 import { unheard } from './failure'
+import { listOf } from '../records'
 
-/** A page of a list of the plan server. */
-export interface Page<T> {
-  records: T[]
-  current?: number
-  pages?: number
-  total?: number
+/** A page of a list as the plan server sends it. */
+export interface PageReply<T> {
+  records?: readonly T[] | null
+  pages?: number | null
+  total?: number | null
+  /** The rows of the whole list, when only some were asked for. */
+  total_all?: number | null
   /** How many rows there are up to this page. */
-  to?: number
+  to?: number | null
   /** What is gone since the last time; comes with the first page. */
-  deleted_id?: number[]
+  deleted_id?: readonly number[] | null
+}
+
+interface Page<T> extends PageReply<T> {
+  records: readonly T[]
+  current: number
+  pages: number
+  deleted_id: readonly number[]
 }
 
 interface Stamp {
@@ -20,7 +29,7 @@ interface Stamp {
   deleted: number
 }
 
-/** When each list was last asked for successfully, in Unix seconds. */
+/** When each list was last asked for successfully, by the server's clock in Unix seconds. */
 const stamps = new Map<string, Stamp>()
 onEraEnd(() => stamps.clear())
 
@@ -45,20 +54,25 @@ interface ListCall {
  * What has changed in a list since the last time, page by page. Only once the last page is in does the next time
  * count from this one: what is left early, or fails, is asked for again.
  */
-export async function* changesOf<P extends Page<unknown>>(list: ListCall): AsyncGenerator<P, void> {
+export async function* changesOf<T extends object>(list: ListCall): AsyncGenerator<Page<T>, void> {
   const { url, query, stamp = '', limit = Infinity } = list
   const last = stamps.get(stamp) ?? { updated: 0, deleted: 0 }
   const next = { ...last }
-  const asked = secondsOf()
+  const asked = Date.now()
   const own = era()
   const timerange = `${last.updated},${last.deleted}`
 
   for (let current = 1, pages = 1; current <= Math.min(pages, limit); current++) {
-    const { data } = await call<P>({ url, data: { ...query, current, timerange }, harmless: true })
-    if (data.records.length) next.updated = asked
-    if (data.deleted_id?.length) next.deleted = asked
-    pages = data.pages ?? 1
-    yield data
+    const request = { url, data: { ...query, current, timerange }, harmless: true }
+    const { data } = await call<PageReply<T> | null>(request)
+    const records = listOf(data?.records)
+    // The answer has told the server's time.
+    const time = serverSeconds(asked)
+    if (records.length) next.updated = time
+    // Also when nothing is gone: with no time at all the server wouldn't tell what goes from now on.
+    next.deleted = time
+    pages = data?.pages ?? 1
+    yield { ...data, current, pages, records, deleted_id: listOf(data?.deleted_id) }
     if (own.aborted) throw unheard()
   }
   if (stamp) stamps.set(stamp, next)

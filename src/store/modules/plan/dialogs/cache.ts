@@ -1,10 +1,12 @@
 import { formatDate } from '@/functions/times'
+import { isJson } from '@/functions/values'
 import { call, type CallResult } from '../calls/call'
 import { askAgain, sharing } from '../calls/era'
-import { parameterError } from '../calls/failure'
+import { CallFailure, parameterError } from '../calls/failure'
 import type { DialogMessage } from '../messages/types'
 import { isId, listOf, sameId, type Id } from '../records'
 import { dialogs, messages, state, todos, tops, withdrawn } from '../state'
+import { forgetDraft, keepDraft, keptDraft } from './drafts'
 import { lastMessage, mergeDialog } from './merge'
 import type { DialogPatch, DialogRecord } from './types'
 
@@ -13,8 +15,18 @@ const fates = {
   isWithdrawn: (id: number) => withdrawn.has(String(id)),
 }
 
+/** What was written there before the record came. */
+function withDraft(dialog: DialogRecord): DialogRecord {
+  const draft = dialog.extra_draft_content === undefined ? keptDraft(dialog.id) : undefined
+  return draft ? { ...dialog, ...draft, extra_draft_has: sameId(dialog.id, state.dialogId) ? 0 : 1 } : dialog
+}
+
 export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
-  for (const next of listOf(arriving)) dialogs.set(mergeDialog(dialogs.get(next.id), next, fates))
+  for (const next of listOf(arriving)) {
+    const dialog = withDraft(mergeDialog(dialogs.get(next.id), next, fates))
+    dialogs.set(dialog)
+    if ('extra_draft_content' in next || 'extra_quote_id' in next) keepDraft(dialog)
+  }
 }
 
 /** Lays news over conversations. Those that this phone doesn't list don't get there by a count or a pin. */
@@ -34,10 +46,13 @@ export function updateDialogLastMsg(arriving: DialogMessage | readonly DialogMes
 export function forgetDialog(gone: Id | readonly Id[]) {
   const ids = new Set(listOf(gone).map(String))
   const stays = ({ dialogId }: { dialogId: number }) => !ids.has(String(dialogId))
-  messages.retain(stays)
+  for (const id of ids) messages.of(id).forEach((message) => messages.delete(message.id))
   todos.retain(stays)
   tops.retain(stays)
-  ids.forEach((id) => dialogs.delete(id))
+  for (const id of ids) {
+    dialogs.delete(id)
+    forgetDraft(id)
+  }
   if (ids.has(String(state.dialogId))) state.dialogId = 0
 }
 
@@ -55,13 +70,14 @@ const isOfProject = ({ groupType, projectId }: DialogRecord) =>
   (groupType !== 'plan' && groupType !== 'task') || sameId(projectId, state.projectId)
 
 /** Keeps conversations that the person did not ask for. */
-export const saveListed = (records: readonly DialogRecord[]) => saveDialog(records.filter(isOfProject))
+export const saveListed = (records: DialogRecord | readonly DialogRecord[]) =>
+  saveDialog(listOf(records).filter(isOfProject))
 
 /** Fetches a conversation that the person has yet to hear of. */
 export function discoverDialog(dialogId: Id) {
   const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
   askAgain(`new dialog ${dialogId}`, ask).then(
-    ({ data }) => saveListed([data]),
+    ({ data }) => saveListed(data),
     (failure: unknown) => console.warn('No record of a new conversation:', failure),
   )
 }
@@ -73,6 +89,7 @@ export async function openDialogUserid(userId: Id): Promise<DialogRecord> {
   )
   if (known) return known
   const { data } = await call<DialogRecord>({ url: '/api/dialog/open/user', data: { userId } })
+  if (!isJson(data)) throw new CallFailure(-1, 'Return error')
   saveDialog(data)
   return dialogs.get(data.id) ?? data
 }

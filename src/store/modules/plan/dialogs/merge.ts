@@ -13,16 +13,18 @@ const isBefore = (message: DialogMessage, other: DialogMessage | null | undefine
   Boolean(message.createTime && other?.createTime) && message.id < (other?.id ?? 0)
 
 /** Counts with somebody's new messages added. */
-function withMessages(counts: DialogRecord, messages: readonly DialogMessage[]): Partial<DialogRecord> {
+function withMessages(dialog: DialogRecord, messages: readonly DialogMessage[]): Partial<DialogRecord> {
   const mentions = messages.filter(({ mention }) => mention)
   const ids = messages.map(({ id }) => id)
   return {
-    unread: (counts.unread ?? 0) + messages.length,
-    unreadOne: Math.min(...ids, counts.unreadOne || Infinity),
-    mention: (counts.mention ?? 0) + mentions.length,
-    mentionIds: [...(counts.mentionIds ?? []), ...mentions.map(({ id }) => id)],
+    unread: (dialog.unread ?? 0) + messages.length,
+    unreadOne: Math.min(...ids, dialog.unreadOne || Infinity),
+    mention: (dialog.mention ?? 0) + mentions.length,
+    mentionIds: [...(dialog.mentionIds ?? []), ...mentions.map(({ id }) => id)],
   }
 }
+
+const counts = ['userMs', 'unread', 'unreadOne', 'mention', 'mentionIds'] as const
 
 /** Counts of an earlier time never win. Later ones do, with the new messages that the server had yet to count. */
 function settleCounts(next: DialogRecord, { userMs = 0, uncounted = [] }: DialogRecord) {
@@ -56,6 +58,8 @@ export function mergeDialog(
   { isRead, isWithdrawn }: Fates,
 ): DialogRecord {
   const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
+  // What the server leaves empty it doesn't count.
+  for (const field of counts) if (next[field] === null) delete next[field]
   if (next.lastMsg) next.lastMsg = mergeMessage(undefined, next.lastMsg)
   if (!cached) return next
   if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || isOvertaken(next, cached))) {

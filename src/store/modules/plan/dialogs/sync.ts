@@ -1,6 +1,6 @@
 import { formatDate, secondsOf } from '@/functions/times'
 import { call } from '../calls/call'
-import { changesOf, type Page } from '../calls/changes'
+import { changesOf } from '../calls/changes'
 import { era, isRunning, onEraEnd, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { getDialogLatestMsgs } from '../messages/pages'
@@ -9,13 +9,13 @@ import { forgetDialog, saveListed } from './cache'
 import type { DialogRecord } from './types'
 
 async function loadChanges() {
-  const pages = changesOf<Page<DialogRecord>>({
+  const pages = changesOf<DialogRecord>({
     url: '/api/dialog/list',
     query: { size: 20 },
     stamp: 'dialogs',
     limit: 5,
   })
-  for await (const { records, deleted_id = [], current = 1 } of pages) {
+  for await (const { records, deleted_id, current } of pages) {
     saveListed(records)
     forgetDialog(deleted_id)
     if (current === 1) {

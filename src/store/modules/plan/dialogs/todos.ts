@@ -15,7 +15,7 @@ export async function getDialogTodo(dialogId: Id): Promise<void> {
   try {
     const { data } = await call<DialogTodo[]>({ url: '/api/dialog/todo', data: { dialogId }, harmless: true })
     if (isId(dialogId)) {
-      updateDialog({ id: dialogId, todoNum: data.length })
+      updateDialog({ id: dialogId, todoNum: listOf(data).length })
       todos.retain((todo) => !sameId(todo.dialogId, dialogId))
     }
     saveDialogTodo(data)

@@ -3,6 +3,7 @@ import { forgetFile, saveFile } from '../files/cache'
 import { saveDialogMsg } from '../messages/cache'
 import { dialogs, files, messages, state } from '../state'
 import { planServer } from '../testServer'
+import { handleClearCache } from '../users/person'
 import { saveDialog } from './cache'
 import { closeDialog, openDialog, saveDialogDraft, saveInDialog } from './views'
 
@@ -24,6 +25,21 @@ test('a draft shows in the list once the chat was left, an emptied one goes at o
   await vi.advanceTimersByTimeAsync(0)
   expect(dialogs.get(1)).toMatchObject({ extra_draft_content: '', extra_draft_has: 0 })
   vi.useRealTimers()
+})
+
+test('what was typed survives another project and a restart, until it is sent', async () => {
+  planServer()
+  saveDialog({ id: 1, extra_quote_id: 5, extra_quote_type: 'reply' })
+  // The project changes before the typing rests.
+  saveDialogDraft({ id: 1, extra_draft_content: '明天' })
+  handleClearCache()
+  const typed = { extra_draft_content: '明天', extra_quote_id: 5, extra_quote_type: 'reply' }
+  saveDialog({ id: 1, name: '安全' })
+  expect(dialogs.get(1)).toMatchObject({ ...typed, extra_draft_has: 1 })
+  saveDialogDraft({ id: 1, extra_draft_content: '' })
+  handleClearCache()
+  saveDialog({ id: 1, name: '安全' })
+  expect(dialogs.get(1)).toEqual({ id: 1, name: '安全' })
 })
 
 test('a closed chat keeps its newest messages, and very many chats only the latest', () => {

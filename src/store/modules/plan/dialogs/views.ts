@@ -2,6 +2,7 @@ import { onEraEnd } from '../calls/era'
 import { sameId, type Id } from '../records'
 import { dialogs, messages, state } from '../state'
 import { saveDialog } from './cache'
+import { keepDraft } from './drafts'
 
 /** How many messages a closed conversation keeps, and how many are asked for at a time. */
 export const dialogMsgKeep = 25
@@ -61,6 +62,7 @@ onEraEnd(() => {
 
 /** Keeps what is written but not sent, once the typing rests. The list shows it after the chat was left. */
 export function saveDialogDraft({ id, extra_draft_content }: { id: Id; extra_draft_content: string }) {
+  keepDraft({ ...dialogs.get(id), id, extra_draft_content })
   clearTimeout(drafts.get(String(id)))
   const save = () => {
     drafts.delete(String(id))

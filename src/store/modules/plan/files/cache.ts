@@ -21,7 +21,7 @@ export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pac
 /** Lists a folder, 0 for the top. */
 export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
   const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, harmless: true })
-  const sent = new Set(answer.data.map(({ id }) => String(id)))
+  const sent = new Set(listOf(answer.data).map(({ id }) => String(id)))
   files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
   saveFile(answer.data)
   return answer

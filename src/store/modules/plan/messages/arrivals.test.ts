@@ -128,6 +128,22 @@ describe('a new message', () => {
     expect([shown(), row()?.lastMsg?.id]).toEqual([[11, 12], 12])
   })
 
+  test('that was withdrawn before it came never shows nor counts', () => {
+    frame('delete', { id: 13, dialogId: 1, lastMsg: said(12) })
+    frame('add', next)
+    expect([shown(), row()?.unread, row()?.lastMsg?.id]).toEqual([[11, 12], 2, 12])
+  })
+
+  test.each([
+    ['before it came', ['update', 'add']],
+    ['after it came', ['add', 'update']],
+  ])('that was edited %s shows its new words, and a late answer changes nothing', (_when, modes) => {
+    const edited = { ...next, msg: { text: 'better' }, modify: 1 }
+    for (const mode of modes) frame(mode, mode === 'add' ? next : edited)
+    saveDialogMsg({ ...next, modify: 0 })
+    expect([messages.get(13)?.msg, row()?.lastMsg?.msg]).toEqual([edited.msg, edited.msg])
+  })
+
   test('counts also while the record of its conversation is under way', async () => {
     const early = held({ id: 2, name: 'Bob', unread: 1, userMs: 1, lastMsg: said(21) })
     const answers = [early.answer, { id: 2, name: 'Bob', unread: 3, userMs: 3, lastMsg: said(23) }]

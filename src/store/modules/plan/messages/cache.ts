@@ -3,6 +3,7 @@ import { saveDialog } from '../dialogs/cache'
 import { listOf, sameId, type Id } from '../records'
 import { dialogs, messages, state, tasks, todos, tops, withdrawn } from '../state'
 import { audioPlay } from './audio'
+import { takeNews } from './early'
 import { mergeMessage } from './merge'
 import type { DialogMessage, MessagePatch } from './types'
 
@@ -29,7 +30,9 @@ function noteUnread(message: DialogMessage) {
 export function saveDialogMsg(arriving: MessagePatch | readonly MessagePatch[]) {
   for (const next of listOf(arriving)) {
     if (withdrawn.has(String(next.id))) continue
-    const message = mergeMessage(messages.get(next.id), next)
+    const arrived = mergeMessage(messages.get(next.id), next)
+    const news = takeNews(next.id)
+    const message = news ? mergeMessage(arrived, news) : arrived
     messages.set(message)
     noteUnread(message)
   }

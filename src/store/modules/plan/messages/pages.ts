@@ -1,21 +1,22 @@
 import { isJson } from '@/functions/values'
 import { formatDate } from '@/functions/times'
 import { call, type CallResult } from '../calls/call'
+import { hearTime } from '../calls/clock'
 import { CallFailure, parameterError } from '../calls/failure'
 import { cancelLoad, isLoad, setLoad } from '../calls/loads'
 import { saveDialog } from '../dialogs/cache'
 import { saveDialogMsgTop, saveDialogTodo } from '../dialogs/todos'
 import type { DialogRecord, DialogTodo } from '../dialogs/types'
 import { dialogMsgKeep } from '../dialogs/views'
-import { isId, sameId, type Id } from '../records'
+import { isId, listOf, sameId, type Id } from '../records'
 import { messages, state, todos } from '../state'
 import { saveDialogMsg } from './cache'
 import type { DialogMessage } from './types'
 
 export interface MessagePage {
-  list: DialogMessage[]
+  list?: readonly DialogMessage[] | null
   /** When the server answered, in Unix seconds. */
-  time: number
+  time?: number | null
   dialog?: DialogRecord | null
   todo?: DialogTodo[] | null
   top?: DialogMessage | null
@@ -46,10 +47,13 @@ export interface PageOptions {
 const isNewest = ({ msgId, msgType, prevId, nextId, positionId }: MessageQuery) =>
   !isId(msgId) && !msgType && !prevId && !nextId && !positionId
 
-function keepPage(query: MessageQuery, { list, time, dialog, todo, top }: MessagePage) {
+function keepPage(query: MessageQuery, page: MessagePage) {
+  const { time, dialog, todo, top } = page
+  const list = listOf(page.list)
+  if (time) hearTime(time * 1000)
   const { dialogId, prevId, nextId } = query
   if (isJson(dialog)) {
-    if (isNewest(query)) {
+    if (isNewest(query) && time) {
       const sent = new Set(list.map(({ id }) => String(id)))
       const since = formatDate(undefined, time)
       const isGone = ({ id, createTime }: DialogMessage) =>
@@ -87,7 +91,7 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
       spinner,
     })
     save_before?.()
-    keepPage(ask, answer.data)
+    if (isJson(answer.data)) keepPage(ask, answer.data)
     save_after?.()
     return answer
   } finally {
@@ -100,11 +104,11 @@ export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise
   if (!state.userId) throw parameterError()
   for (let at = 0; at < dialogIds.length; at += 5) {
     const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: messages.of(id).at(-1)?.id ?? 0 }))
-    const { data } = await call<{ data: DialogMessage[] }>({
+    const { data } = await call<{ data: DialogMessage[] } | null>({
       url: '/api/dialog/msg/latest',
       data: { dialogs: asked, take: dialogMsgKeep },
       harmless: true,
     })
-    saveDialogMsg(data.data)
+    saveDialogMsg(listOf(data?.data))
   }
 }

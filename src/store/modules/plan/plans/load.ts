@@ -1,9 +1,9 @@
 import { userinfo } from '@/session'
 import { call, type CallResult } from '../calls/call'
-import { changesOf, type Page } from '../calls/changes'
+import { changesOf } from '../calls/changes'
 import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
-import { isId, sameId, type Id } from '../records'
+import { isId, listOf, sameId, type Id } from '../records'
 import { columns, planParameters, plans, state } from '../state'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from './cache'
 import { togglePlanParameter } from './parameters'
@@ -37,10 +37,6 @@ const allPlans = (): PlanRecord => ({
   planUser: [],
 })
 
-interface PlanPage extends Page<ArrivingPlan> {
-  total_all?: number
-}
-
 /** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
 export async function getPlans(query?: { keys?: { name?: string } }): Promise<readonly ArrivingPlan[]> {
   if (!state.userId) {
@@ -50,11 +46,11 @@ export async function getPlans(query?: { keys?: { name?: string } }): Promise<re
   if (userinfo.value?.realNameState !== 'Y') throw new CallFailure(-1, '未实名，不加载计划列表')
   const stamp = query?.keys?.name ? undefined : 'plans'
   const found: ArrivingPlan[] = [allPlans()]
-  for await (const page of changesOf<PlanPage>({ url: '/api/plan/list', query, stamp, limit: 1 })) {
+  for await (const page of changesOf<ArrivingPlan>({ url: '/api/plan/list', query, stamp, limit: 1 })) {
     found.push(...page.records)
     savePlan(found)
-    forgetPlan(page.deleted_id ?? [])
-    if (page.total_all !== undefined) state.planTotal = page.total_all
+    forgetPlan(page.deleted_id)
+    state.planTotal = page.total_all ?? state.planTotal
   }
   return found
 }
@@ -106,14 +102,14 @@ export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
     data: { planId },
     harmless: true,
   })
-  const sent = new Set(data.map(({ id }) => String(id)))
+  const sent = new Set(listOf(data).map(({ id }) => String(id)))
   columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)))
   saveColumn(data)
   const own = columns.list.value.filter((column) => sameId(column.planId, planId))
   // A single column says less than a table.
   if (own.length === 1 && !planParameters.get(planId)?.menuInit)
     togglePlanParameter({ planId, key: { menuInit: true, menuType: 'table' } })
-  return data
+  return listOf(data)
 }
 
 export async function removeColumn(columnId: Id): Promise<CallResult<unknown>> {

@@ -12,20 +12,20 @@ import {
   isMine,
   saveDialogMsg,
 } from '../messages/cache'
+import { holdNews } from '../messages/early'
 import type { DialogMessage } from '../messages/types'
 import { sameId } from '../records'
-import { dialogs, messages, todos } from '../state'
+import { dialogs, messages, todos, withdrawn } from '../state'
 import { dialogMsgPush } from '../topics'
 
-/** Looks again and again until a message is there; answers whether it came. */
-async function appears({ id }: DialogMessage, interval: number, looks: number): Promise<boolean> {
-  while (!messages.get(id)) if (--looks < 0 || !(await pause(interval))) return false
-  return true
+/** Looks again and again until a message is there, or has taken too long. */
+async function appears({ id }: DialogMessage, interval: number, looks: number) {
+  while (!messages.get(id)) if (--looks < 0 || !(await pause(interval))) return
 }
 
 function show(message: DialogMessage) {
   saveDialogMsg(message)
-  updateDialogLastMsg(message)
+  updateDialogLastMsg(messages.get(message.id) ?? message)
 }
 
 function countFor(message: DialogMessage) {
@@ -35,6 +35,8 @@ function countFor(message: DialogMessage) {
 }
 
 async function add(message: DialogMessage, silence: boolean) {
+  // Its withdrawal was faster.
+  if (withdrawn.has(String(message.id))) return
   countFor(message)
   if (isMine(message)) {
     // The answer to the sending replaces the chat's own copy; before that the message would stand there twice.
@@ -51,11 +53,11 @@ async function add(message: DialogMessage, silence: boolean) {
 
 const hasTodo = (message?: DialogMessage) => Boolean(message?.todo) && message?.todo !== '0'
 
-/** A message changed, or somebody read it. The change may overtake the message. */
+/** A message changed, or somebody read it. */
 async function update(message: DialogMessage) {
-  if (!(await appears(message, 500, 6))) return
   const before = messages.get(message.id)
-  saveDialogMsg(message)
+  if (before) saveDialogMsg(message)
+  else holdNews(message)
   // A group has many readers, and most messages ask for nothing.
   if (hasTodo(before) || hasTodo(message)) await getDialogTodo(message.dialogId)
 }

@@ -1,6 +1,6 @@
 import { call } from '../calls/call'
-import type { Page } from '../calls/changes'
-import { sameId } from '../records'
+import type { PageReply } from '../calls/changes'
+import { listOf, sameId } from '../records'
 import { state, tasks } from '../state'
 import { asRow, splitFlow } from './cache'
 import type { ArrivingTask, TaskRecord } from './types'
@@ -34,7 +34,7 @@ export async function getAllTaskList(query: Partial<typeof everything> = {}): Pr
   const { planId, projectId } = state
   setBoard({ loading: true })
   try {
-    const { data } = await call<Page<ArrivingTask>>({
+    const { data } = await call<PageReply<ArrivingTask> | null>({
       url: '/api/plan/task/list',
       data: {
         ...everything,
@@ -47,7 +47,8 @@ export async function getAllTaskList(query: Partial<typeof everything> = {}): Pr
     })
     // The person may have gone on to another plan.
     if (planId !== state.planId) return
-    setBoard({ allTask: data.records.map((task) => asRow(splitFlow(task))), total: data.total ?? 0 })
+    const allTask = listOf(data?.records).map((task) => asRow(splitFlow(task)))
+    setBoard({ allTask, total: data?.total ?? 0 })
   } catch (failure) {
     console.warn('No tasks of the plan:', failure)
   } finally {

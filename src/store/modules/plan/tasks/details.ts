@@ -26,8 +26,8 @@ export async function getTaskFiles(taskId: Id): Promise<void> {
   if (!isId(taskId)) return
   try {
     const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, harmless: true })
-    data.forEach(taskFiles.set)
-    tasks.patch(taskId, { fileNum: data.length })
+    listOf(data).forEach(taskFiles.set)
+    tasks.patch(taskId, { fileNum: listOf(data).length })
   } catch (failure) {
     console.warn('No files of the task:', failure)
   }
@@ -61,10 +61,10 @@ type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
 export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
   const data = { taskId: ask.taskId, planId: ask.planId || 0 }
   const answer = await call<Flow>({ url: '/api/plan/task/flow', data, harmless: true })
-  const { turns = [], ...flow } = answer.data
+  const { turns, ...flow } = { ...answer.data, taskId: Number(ask.taskId) }
   taskFlows.set(flow)
   const present = tasks.get(ask.taskId)
-  for (const step of turns) {
+  for (const step of listOf(turns)) {
     taskFlowItems.set(step)
     // The step has another name by now: it has it for every task.
     if (present && sameId(present.flowItemId, step.id) && present.flowItemName !== step.name) {
@@ -77,6 +77,6 @@ export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<Cal
 
 export async function getTaskPriority(): Promise<CallResult<TaskPriorityLevel[]>> {
   const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', harmless: true })
-  state.taskPriority = answer.data
+  state.taskPriority = listOf(answer.data)
   return answer
 }

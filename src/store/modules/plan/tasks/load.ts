@@ -1,6 +1,6 @@
 import { modalConfirm } from '@/functions/modals'
 import { call, type CallResult } from '../calls/call'
-import { changesOf, type Page } from '../calls/changes'
+import { changesOf } from '../calls/changes'
 import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
 import { isId, type Id } from '../records'
@@ -20,12 +20,12 @@ async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
     tasks.clear()
     throw parameterError()
   }
-  for await (const page of changesOf<Page<ArrivingTask>>({ url: '/api/plan/task/list', query, stamp })) {
-    const { records, deleted_id = [], current = 1, pages = 1, to = 0 } = page
+  for await (const page of changesOf<ArrivingTask>({ url: '/api/plan/task/list', query, stamp })) {
+    const { records, deleted_id, current, pages, to } = page
     keep(records.map(asRow))
     if (deleted_id.length) forgetTask(deleted_id)
     if (current < pages && current % 30 === 0) {
-      const goesOn = await modalConfirm(`数据已超过${to}条，是否继续加载？`)
+      const goesOn = await modalConfirm(`数据已超过${to ?? 0}条，是否继续加载？`)
       if (!goesOn) return false
     }
   }

@@ -1,7 +1,7 @@
 import { secondsOf } from '@/functions/times'
 import { call } from '../calls/call'
 import { onEraEnd } from '../calls/era'
-import { sameId, type Id } from '../records'
+import { listOf, sameId, type Id } from '../records'
 import { users } from '../state'
 import { userActive } from '../topics'
 import type { UserBasic } from './types'
@@ -28,7 +28,7 @@ async function fetchUsers(ids: readonly string[]) {
   })
   const _time = secondsOf()
   for (const id of ids) {
-    const record = data.find(({ userId }) => sameId(userId, id))
+    const record = listOf(data).find(({ userId }) => sameId(userId, id))
     // Somebody whom the server doesn't know is not asked for again at once.
     saveUserBasic({ ...(record ?? { userId: Number(id), email: '' }), _time })
   }

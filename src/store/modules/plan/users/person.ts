@@ -2,6 +2,7 @@ import { relaunch } from '@/platform/pages'
 import { loseLogin, personal, token } from '@/session'
 import { call, type CallResult } from '../calls/call'
 import { endEra, era, sharing } from '../calls/era'
+import { CallFailure } from '../calls/failure'
 import { sameId } from '../records'
 import { clearPerson, clearProject, state, users } from '../state'
 import { getBasicData } from './basicData'
@@ -24,7 +25,10 @@ function saveUserInfo(record: PlanUserInfo) {
 export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
   sharing('user', async () => {
     const own = era()
-    const asked = call<PlanUserInfo>({ url: '/api/users/info', harmless: true })
+    const asked = call<PlanUserInfo>({ url: '/api/users/info', harmless: true }).then((answer) => {
+      if (!answer.data?.id) throw new CallFailure(-1, '没有找到您的消息账号')
+      return answer
+    })
     const answer = await asked.catch((failure: unknown) => {
       // Without the record no conversations come.
       if (!own.aborted) state.dialogsFailure = failure

@@ -33,8 +33,8 @@ export async function systemSetting(): Promise<SystemConfig> {
   return (
     settings.systemConfig ??
     sharing('system settings', async () => {
-      const { data } = await call<SystemConfig>({ url: '/api/system/setting', harmless: true })
-      return (settings.systemConfig = data)
+      const { data } = await call<SystemConfig | null>({ url: '/api/system/setting', harmless: true })
+      return (settings.systemConfig = data ?? {})
     })
   )
 }
