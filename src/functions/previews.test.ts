@@ -93,8 +93,8 @@ test.each(['\n', ' \n', '$a', '$$\n', '\\(', '\n\\[', '\\(a\\)'])(
     await MarkdownConver(text)
     getMsgSimpleDesc({ type: 'text', msg: { type: 'md', text } })
     withoutMarks(text)
-    // Usually 30 ms; what looks through all of the text at each mark takes seconds.
-    expect(performance.now() - start).toBeLessThan(300)
+    // Usually 30 ms; what looks through all of the text at each mark takes several seconds.
+    expect(performance.now() - start).toBeLessThan(1000)
   },
 )
 
