@@ -1,6 +1,6 @@
 import { refuse } from '../answers.ts'
 import type { Control } from '../controls.ts'
-import { alarms, complaintOf, raiseAlarm } from '../site/alarms.ts'
+import { alarms, raiseAlarm } from '../site/alarms.ts'
 import { devices } from '../site/devices.ts'
 import { timeText } from '../site/time.ts'
 
@@ -15,7 +15,7 @@ export default [
     button: '报警',
     act({ device: id, text }) {
       const device = devices.find((one) => one.id === id) ?? refuse('没有这台设备')
-      const alarm = raiseAlarm(device, text || complaintOf(device))
+      const alarm = raiseAlarm(device, text ? { text } : {})
       return `${device.name}：${alarm.text}`
     },
     rows: () =>

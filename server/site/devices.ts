@@ -1,3 +1,5 @@
+import { projectOf } from './projects.ts'
+
 /** What a kind of device measures, and between which values it moves. */
 interface Measure {
   name: string
@@ -6,37 +8,40 @@ interface Measure {
   to: number
   /** From here on it is an alarm. */
   limit?: number
+  /** The alarm's type, as the servers write it. */
+  alarm: string
 }
 
-const measure = (name: string, unit: string, from: number, to: number, limit?: number): Measure => ({
-  name,
-  unit,
-  from,
-  to,
-  limit,
-})
+const measure = (
+  name: string,
+  unit: string,
+  from: number,
+  to: number,
+  limit?: number,
+  alarm = name,
+): Measure => ({ name, unit, from, to, limit, alarm })
 
 /** The kinds of devices by the codes that the servers use. */
 export const deviceKinds = {
   TowerCrane: {
     name: '塔吊',
     measures: {
-      weight: measure('载重', 'T', 0, 5.4, 6),
-      height: measure('高度', 'm', 12, 68, 72),
-      margin: measure('幅度', 'm', 4, 52, 55),
-      moment: measure('力矩比', '%', 8, 82, 90),
+      weight: measure('载重', 'T', 0, 5.4, 6, 'WeightLimitAlarm'),
+      height: measure('高度', 'm', 12, 68, 72, 'HeightLimitAlarm'),
+      margin: measure('幅度', 'm', 4, 52, 55, 'MarginLimitAlarm'),
+      moment: measure('力矩比', '%', 8, 82, 90, 'MomentLimitAlarm'),
       rotation: measure('转角', '°', 0, 359),
-      dipAngle: measure('倾角', '°', 0.1, 1.2, 2),
+      dipAngle: measure('倾角', '°', 0.1, 1.2, 2, 'DipAngleAlarm'),
       windSpeed: measure('风速', 'm/s', 1, 8.6, 10.8),
     },
   },
   Elevator: {
     name: '升降机',
     measures: {
-      weight: measure('载重', 'T', 0, 1.7, 2),
-      height: measure('高度', 'm', 0, 66, 70),
-      speed: measure('速度', 'm/s', 0, 0.6, 0.75),
-      people: measure('人数', '人', 0, 8, 9),
+      weight: measure('载重', 'T', 0, 1.7, 2, 'WeightLimitAlarm'),
+      height: measure('高度', 'm', 0, 66, 70, 'HeightLimitAlarm'),
+      speed: measure('速度', 'm/s', 0, 0.6, 0.75, 'SpeedLimitAlarm'),
+      people: measure('人数', '人', 0, 8, 9, 'NumberOfPeopleLimitAlarm'),
     },
   },
   DustNoise: {
@@ -52,12 +57,18 @@ export const deviceKinds = {
   },
   Smog: {
     name: '烟感',
-    measures: { smog: measure('烟雾浓度', '%', 0, 2, 5), voltage: measure('电压', 'V', 3.1, 3.6) },
+    measures: {
+      smog: measure('烟雾浓度', '%', 0, 2, 5, '烟雾报警'),
+      voltage: measure('电压', 'V', 3.1, 3.6),
+    },
   },
   EdgeProtection: { name: '临边防护', measures: { voltage: measure('电压', 'V', 3.2, 4.1) } },
   Unload: {
     name: '卸料平台',
-    measures: { weight: measure('载重', 'T', 0, 0.9, 1), bias: measure('偏斜', '°', 0, 1.8, 3) },
+    measures: {
+      weight: measure('载重', 'T', 0, 0.9, 1, 'weightA'),
+      bias: measure('偏斜', '°', 0, 1.8, 3, 'biasA'),
+    },
   },
   AIImage: { name: 'AI识别', measures: {} },
   SmartHelmet: {
@@ -125,8 +136,12 @@ export const devices: Device[] = [
   ...placed('2002', 'Camera', '南门 (北门)'),
 ]
 
-export const devicesOf = (projectId: unknown, kind?: DeviceKind) =>
-  devices.filter((one) => one.projectId === String(projectId) && (!kind || one.kind === kind))
+/** The devices of a project, all or those of a kind; some calls write its code in another case. */
+export function devicesOf(projectId: unknown, code = '') {
+  const project = projectOf(projectId)
+  const kind = code.toLowerCase()
+  return devices.filter((one) => one.projectId === project?.id && (!kind || one.kind.toLowerCase() === kind))
+}
 
 /** What a device measures at a moment: every value wanders within its range, each device in its own time. */
 export function readingOf({ id, kind }: Device, at = Date.now()): Record<string, number> {

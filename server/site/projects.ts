@@ -136,7 +136,9 @@ for (const [firm, rows] of Object.entries(places) as [keyof typeof firms, Place[
   }
 }
 
-export const projectOf = (id: unknown) => projects.find((project) => project.id === String(id))
+/** A project by its id, or by its key on the supervision platform. */
+export const projectOf = (id: unknown) =>
+  projects.find((project) => [project.id, project.superviseId].includes(String(id)))
 export const membershipsOf = (person: Person) => memberships.filter(({ personId }) => personId === person.id)
 export const membersOf = (projectId: unknown) =>
   memberships.filter((member) => member.projectId === String(projectId))
