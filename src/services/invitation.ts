@@ -84,7 +84,7 @@ export async function scanInvitation(): Promise<void> {
   if (scanning) return
   scanning = true
   try {
-    const text = await scanCode()
+    const text = await scanCode('qr')
     if (text) await whileLoading(openInvitation(text))
   } catch (failure) {
     toast(reasonOf(failure))

@@ -1,57 +1,98 @@
 import jsQR from 'jsqr'
 
+/** What a scan can be limited to. */
+export type CodeKind = 'qr' | 'barcode'
+
 // Not every browser has it, so no type description does.
 interface CodeDetector {
   detect(source: CanvasImageSource): Promise<{ rawValue: string }[]>
 }
 declare const BarcodeDetector: {
-  new (): CodeDetector
+  new (limits: { formats: string[] }): CodeDetector
   getSupportedFormats(): Promise<string[]>
 }
 
-/** The phone's own reader knows barcodes too. */
-const ownReader = (async () => {
-  const formats = 'BarcodeDetector' in window ? await BarcodeDetector.getSupportedFormats() : []
-  return formats.includes('qr_code') ? new BarcodeDetector() : undefined
-})().catch(() => undefined)
+const square = ['qr_code', 'aztec', 'data_matrix', 'pdf417']
+
+/** The phone's own reader, where it has one for this kind. */
+async function ownReader(kind?: CodeKind): Promise<CodeDetector | undefined> {
+  if (!('BarcodeDetector' in window)) return undefined
+  const known = await BarcodeDetector.getSupportedFormats().catch(() => [])
+  const formats = known.filter((format) =>
+    kind === 'qr' ? format === 'qr_code' : !kind || !square.includes(format),
+  )
+  const enough = kind === 'barcode' ? formats.length > 0 : formats.includes('qr_code')
+  return enough ? new BarcodeDetector({ formats }) : undefined
+}
 
 const canvas = document.createElement('canvas')
 
-function readAt(source: CanvasImageSource, width: number, height: number, side: number) {
-  const scale = Math.min(1, side / Math.max(width, height))
-  canvas.width = Math.round(width * scale)
-  canvas.height = Math.round(height * scale)
+interface Part {
+  /** The longer side of what is read, at most. */
+  side: number
+  /** How much of the height is read, around the middle. */
+  band?: number
+  /** A quarter turn. */
+  turned?: boolean
+}
+
+function draw(source: CanvasImageSource, width: number, height: number, { side, band = 1, turned }: Part) {
+  const scale = Math.min(1, side / Math.max(width, height * band))
+  const [across, down] = [Math.round(width * scale), Math.round(height * band * scale)]
+  canvas.width = turned ? down : across
+  canvas.height = turned ? across : down
   const context = canvas.getContext('2d', { willReadFrequently: true })!
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
-  context.drawImage(source, 0, 0, canvas.width, canvas.height)
-  const { data } = context.getImageData(0, 0, canvas.width, canvas.height)
-  return jsQR(data, canvas.width, canvas.height)?.data || undefined
+  if (turned) context.transform(0, 1, -1, 0, down, 0)
+  context.drawImage(source, 0, (height * (1 - band)) / 2, width, height * band, 0, 0, across, down)
+  return context.getImageData(0, 0, canvas.width, canvas.height)
 }
 
-async function readBy(reader: CodeDetector | undefined, source: CanvasImageSource) {
-  const found = await reader?.detect(source).catch(() => undefined)
-  return found?.[0]?.rawValue || undefined
+export interface CodeReader {
+  /** The text of the code in front of the camera, if there is one. */
+  frame(video: HTMLVideoElement): Promise<string | undefined>
+  /** The text of the code in a picture. */
+  picture(file: Blob): Promise<string | undefined>
 }
 
-/** The text of the code in front of the camera, if there is one. */
-export async function readFrame(video: HTMLVideoElement): Promise<string | undefined> {
-  const reader = await ownReader
-  return reader ? readBy(reader, video) : readAt(video, video.videoWidth, video.videoHeight, 800)
-}
+/** What reads codes of one kind, or of both. */
+export async function codeReader(kind?: CodeKind): Promise<CodeReader> {
+  const own = await ownReader(kind)
+  const detect = async (source: CanvasImageSource) => {
+    const found = await own?.detect(source).catch(() => undefined)
+    return found?.[0]?.rawValue || undefined
+  }
+  const qr = (picture: ImageData) =>
+    kind === 'barcode' ? undefined : jsQR(picture.data, picture.width, picture.height)?.data || undefined
+  const readBarcode = own || kind === 'qr' ? () => undefined : (await import('./barcodes')).readBarcode
 
-/** The text of the code in a picture. Small codes show at full size, noisy ones when it is made small. */
-export async function readPicture(file: Blob): Promise<string | undefined> {
-  const picture = await createImageBitmap(file)
-  try {
-    const own = await readBy(await ownReader, picture)
-    if (own) return own
-    for (const side of [1000, 2400, 500]) {
-      const text = readAt(picture, picture.width, picture.height, side)
-      if (text) return text
-    }
-    return undefined
-  } finally {
-    picture.close()
+  return {
+    async frame(video) {
+      if (own) return detect(video)
+      const { videoWidth: width, videoHeight: height } = video
+      // A barcode is fine and wide: it needs all points, but only of a strip.
+      return (
+        qr(draw(video, width, height, { side: 800 })) ??
+        readBarcode(draw(video, width, height, { side: 1280, band: 0.3 }))
+      )
+    },
+    async picture(file) {
+      const picture = await createImageBitmap(file)
+      const part = (which: Part) => draw(picture, picture.width, picture.height, which)
+      try {
+        const text = await detect(picture)
+        if (text) return text
+        // Small codes show at full size, noisy ones when the picture is made small.
+        for (const side of [1000, 2400, 500]) {
+          const found =
+            qr(part({ side })) ?? readBarcode(part({ side })) ?? readBarcode(part({ side, turned: true }))
+          if (found) return found
+        }
+        return undefined
+      } finally {
+        picture.close()
+      }
+    },
   }
 }

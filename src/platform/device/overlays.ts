@@ -1,7 +1,17 @@
 import { openLater } from '../overlay'
+import type { CodeKind } from './codes'
 
-/** Reads a QR code, or a barcode where the phone can, by the camera or out of a picture. None: the person left. */
-export const scanCode = () => openLater<string>(() => import('./Scanner.vue'))
+/** Reads a QR code or a barcode, or `only` one of them, by the camera or out of a picture. None: the person left. */
+export const scanCode = (only?: CodeKind) =>
+  openLater<string>(
+    async () => {
+      const { codeReader } = await import('./codes')
+      // What it needs besides is there before the camera starts.
+      await codeReader(only)
+      return import('./Scanner.vue')
+    },
+    { only },
+  )
 
 export interface ViewedPicture {
   /** An address, or a local path. */
