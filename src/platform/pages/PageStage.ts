@@ -9,7 +9,8 @@ import {
 } from 'vue'
 import type { OpenPage } from './page'
 import PageFrame from './PageFrame.vue'
-import { askBack, livingPages, motion, stack } from './stack'
+import { livingPages, motion, stack } from './stack'
+import { swipeBack } from './swipeBack'
 
 const calm = window.matchMedia?.('(prefers-reduced-motion: reduce)')
 const pace = (ms: number): KeyframeAnimationOptions => ({
@@ -40,9 +41,6 @@ const leaving: TransitionHooks = {
   clone: () => leaving,
 }
 
-const edge = 24
-const far = 70
-
 /** Draws every living page; only the top one is visible and takes part in layout. */
 export default defineComponent({
   name: 'PageStage',
@@ -60,24 +58,7 @@ export default defineComponent({
       else if (how === 'fade') top.animate([{ opacity: 0.3 }, { opacity: 1 }], pace(100))
     })
 
-    let start: Touch | undefined
-    const swipe = {
-      onTouchstartPassive(event: TouchEvent) {
-        const touch = event.touches[0]
-        const left = (event.currentTarget as HTMLElement).getBoundingClientRect().left
-        start = touch && event.touches.length === 1 && touch.clientX - left < edge ? touch : undefined
-      },
-      onTouchendPassive(event: TouchEvent) {
-        const end = event.changedTouches[0]
-        if (start && end && stack.value.length > 1) {
-          const across = end.clientX - start.clientX
-          // A left thumb that scrolls swings out to the side as well.
-          if (across > far && across > 2 * Math.abs(end.clientY - start.clientY)) askBack()
-        }
-        start = undefined
-      },
-    }
-
+    const swipe = swipeBack()
     return () =>
       h(
         'main',
