@@ -28,6 +28,12 @@ export interface Latest<T> {
   reload(): Promise<void>
 }
 
+/** A choice takes what is there already, or what `useLatest` asks for. */
+export const asLatest = <T>(source: T | Latest<T>): Latest<T> =>
+  typeof source === 'object' && source && 'reload' in source
+    ? source
+    : { value: source, loading: false, failure: undefined, reload: async () => {} }
+
 /** A server may leave out `data` when there is none. */
 const isReply = (reply: unknown): reply is ApiResult =>
   typeof reply === 'object' && reply !== null && 'code' in reply && ('data' in reply || 'msg' in reply)

@@ -1,0 +1,53 @@
+/* Numbers as people write them: texts, so that no zero is lost at the end, and no digit of a large amount. */
+
+export interface NumberLimits {
+  min?: number
+  max?: number
+  /** The most decimals that can be typed. */
+  places?: number
+  /** The most digits that can be typed. */
+  digits?: number
+  /** With how many decimals the number stands once it is left; it is rounded to that. */
+  precision?: number
+}
+
+/** What stays of a text while it is typed: a minus in front, digits and one point. Bounds have to wait. */
+export function typed(text: string, { places = Infinity, digits = Infinity }: NumberLimits = {}): string {
+  const minus = /^\s*[-－−]/.test(text) ? '-' : ''
+  const [whole = '', ...rest] = text
+    .replace(/[。．]/g, '.')
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  const kept = whole.slice(0, digits)
+  const decimals = rest.join('').slice(0, Math.min(places, digits - kept.length))
+  return minus + kept + (rest.length && places > 0 ? `.${decimals}` : '')
+}
+
+/** A number in plain digits, also where JavaScript would write an exponent. */
+const plain = (number: number) =>
+  number.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 })
+
+/** The number once it is left: within its bounds, and with its decimals. Nothing typed stays nothing. */
+export function settled(
+  text: string,
+  { min = -Infinity, max = Infinity, precision }: NumberLimits = {},
+): string {
+  const number = Number(text)
+  if (!/\d/.test(text) || Number.isNaN(number)) return ''
+  const bound = Math.min(max, Math.max(min, number))
+  if (precision !== undefined) return bound.toFixed(precision)
+  return bound === number ? text.replace(/\.$/, '').replace(/^(-?)\./, '$10.') : plain(bound)
+}
+
+/** One step up or down, without the crumbs of binary fractions. */
+export function stepped(text: string, step: number, limits: NumberLimits = {}): string {
+  const decimals = (written: string) => written.split('.')[1]?.length ?? 0
+  const most = Math.max(decimals(text), decimals(plain(Math.abs(step))))
+  return settled((Number(text || 0) + step).toFixed(most), limits)
+}
+
+/** 1234567.891 as "1,234,567.891". */
+export function grouped(text: string): string {
+  const [whole = '', ...decimals] = text.split('.')
+  return [whole.replace(/\d(?=(\d{3})+$)/g, '$&,'), ...decimals].join('.')
+}
