@@ -37,7 +37,8 @@ function installPackages() {
   const wanted = packagesIn('package-lock.json')
   const present = packagesIn('node_modules/.package-lock.json')
   const complete = Object.entries(wanted ?? {}).every(
-    ([place, { version, optional }]) => !place || optional || present?.[place]?.version === version,
+    ([place, { version, optional }]) =>
+      !place || optional || (present?.[place]?.version === version && existsSync(join(home, place))),
   )
   if (present && complete) return
   console.log('Installing packages…')

@@ -1,4 +1,4 @@
-/* npm start: the sample site and the app at one address. npm run dev: the same from the sources, with hot reload. */
+/* npm start: the sample site and the app at one address. `--dev` takes the app from its sources, with hot reload. */
 import { networkInterfaces } from 'node:os'
 import { buildApp } from './build.mjs'
 import { giveUp, load, prepare } from './prepare.mjs'
@@ -22,14 +22,21 @@ async function open() {
 }
 
 const { port, logins } = await open()
-const people = logins.map(
-  ({ mobile, password, name, about }) => `  ${mobile}  ${password}  ${name}（${about}）`,
-)
-// Other devices come in only when they are let in.
-const outside = (process.env.KESTROVA_HOST === '0.0.0.0' ? Object.values(networkInterfaces()).flat() : [])
-  .filter(({ family, internal }) => family === 'IPv4' && !internal)
-  .map(({ address }) => `\n  http://${address}:${port}      from a phone in the same network`)
-console.log(`
+// Whoever started this may want to know, and takes it along.
+process.send?.({ port })
+process.on('disconnect', () => process.exit())
+if (process.argv.includes('--again')) console.log('The sample site has started anew.')
+else greet()
+
+function greet() {
+  const people = logins.map(
+    ({ mobile, password, name, about }) => `  ${mobile}  ${password}  ${name}（${about}）`,
+  )
+  // Other devices come in only when they are let in.
+  const outside = (process.env.KESTROVA_HOST === '0.0.0.0' ? Object.values(networkInterfaces()).flat() : [])
+    .filter(({ family, internal }) => family === 'IPv4' && !internal)
+    .map(({ address }) => `\n  http://${address}:${port}      from a phone in the same network`)
+  console.log(`
 Kestrova is open at
   http://localhost:${port}
   http://two.localhost:${port}      a second phone, for a second person${outside.join('')}
@@ -41,3 +48,4 @@ Play the site (write as a colleague, raise an alarm, read the last SMS code) at
   http://localhost:${port}/sample
 
 Ctrl+C ends it.`)
+}

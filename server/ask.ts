@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify'
 import { recordOf, refuse, type Ask, type Upload } from './answers.ts'
-import { signedIn } from './site/people.ts'
+import { ownerOf } from './site/people.ts'
 
 type Fields = Record<string, unknown>
 
@@ -55,7 +55,7 @@ async function readUploads(request: FastifyRequest): Promise<[Fields, Upload[]]>
 export function guestOf(request: FastifyRequest) {
   const { token } = request.query as Fields
   const tokens = [request.headers.token, request.headers['app-token'], token]
-  return tokens.map((one) => signedIn.get(String(one))).find(Boolean)
+  return tokens.map((one) => ownerOf(String(one))).find(Boolean)
 }
 
 export async function askOf(request: FastifyRequest): Promise<Ask> {

@@ -12,13 +12,18 @@ interface Start {
   dev?: boolean
 }
 
+const isThisMachine = (host: string) => /^(localhost$|127\.|::1$)/.test(host)
+
 /** Every server of the app, and the app itself, at one address. */
 export async function startSite({
   port = 5200,
   host = process.env.KESTROVA_HOST || '127.0.0.1',
   dev = false,
 }: Start = {}) {
-  const site = await sampleSite(dev ? liveApp : () => Promise.resolve(builtApp))
+  const site = await sampleSite({
+    app: dev ? liveApp : () => Promise.resolve(builtApp),
+    open: !isThisMachine(host),
+  })
   await site.listen({ port, host })
   return {
     port: (site.server.address() as AddressInfo).port,

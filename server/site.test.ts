@@ -100,6 +100,42 @@ test('an empty setting for the address lets no other machine in', async () => {
   await close()
 })
 
+/** The status of a request that names the site so; `fetch` lets nobody choose the name. */
+async function statusAs(host: string, port: number) {
+  const { request } = await import('node:http')
+  return new Promise((done) =>
+    request({ port, path: '/sample', headers: { host } }, (reply) => done(reply.resume().statusCode)).end(),
+  )
+}
+
+test('only a site that is open to the network answers to names from elsewhere', async () => {
+  const names = [
+    'two.localhost:5200',
+    '127.0.0.1:5200',
+    '[::1]:5200',
+    'localhost.elsewhere.example',
+    '10.0.0.7',
+  ]
+  const statuses = (port: number) => Promise.all(names.map((name) => statusAs(name, port)))
+  expect(await statuses(site.port)).toEqual([200, 200, 200, 403, 403])
+  const open = await startSite({ port: 0, host: '0.0.0.0' })
+  expect(await statuses(open.port)).toEqual([200, 200, 200, 200, 200])
+  await open.close()
+})
+
+test('a login outlives a restart, but not its end or a change to it', async () => {
+  vi.stubEnv('VITE_CLOUD_CODE', 'kept by this machine')
+  const start = () => (vi.resetModules(), import('./site/people.ts'))
+  const before = await start()
+  const [held, left] = [before.signIn(worker), before.signIn(worker)]
+  before.signOut(left)
+  const ownersOf = ({ ownerOf }: typeof before) =>
+    [held, left, held.replace('1003', '1001')].map((token) => ownerOf(token)?.name)
+  expect(ownersOf(before)).toEqual([worker.name, undefined, undefined])
+  expect(ownersOf(await start())[0]).toBe(worker.name)
+  vi.unstubAllEnvs()
+})
+
 test('whoever is offline gets no answer, while everybody else does', async () => {
   disconnect(manager, 60)
   await expect(call('/app-api/user/userinfo', { as: manager })).rejects.toThrow()

@@ -65,8 +65,18 @@ function ownUpgrades(server: Server): Server {
   return own
 }
 
-/** The sample site without the app. `app` answers for the paths that no call has. */
-export async function sampleSite(app?: (server: Server) => Promise<AppServer>): Promise<FastifyInstance> {
+/** How this machine calls itself. A page from elsewhere may know another name that leads here. */
+const ownNames = /^(.+\.)?localhost$|^127(\.\d+){3}$|^\[::1\]$/i
+
+interface Surroundings {
+  /** Answers for the paths that no call has. */
+  app?: (server: Server) => Promise<AppServer>
+  /** Other machines may ask too, by whatever name they know this one. */
+  open?: boolean
+}
+
+/** The sample site, without the app unless that is given. */
+export async function sampleSite({ app, open }: Surroundings = {}): Promise<FastifyInstance> {
   const site = fastify({
     bodyLimit: largest,
     forceCloseConnections: true,
@@ -78,7 +88,10 @@ export async function sampleSite(app?: (server: Server) => Promise<AppServer>): 
   site.addContentTypeParser('text/plain', { parseAs: 'string' }, (_request, text, done) => done(null, text))
   await site.register(multipart, { limits: { fileSize: largest } })
   await site.register(websocket, { options: { server: ownUpgrades(site.server) } })
-  site.addHook('onRequest', (request, _response, done) => {
+  site.addHook('onRequest', (request, response, done) => {
+    if (!open && !ownNames.test(request.hostname)) {
+      return void response.code(403).send({ code: 403, msg: '示例工地只对本机开放', data: null })
+    }
     // Without `done` the request stays unanswered, as it would without a network.
     if (connects(guestOf(request), request.raw.socket)) done()
   })

@@ -5,7 +5,7 @@ import { answers, file, refuse, textOf, whole, type Ask, type ReplyTo } from '..
 import { closeAccount, register } from '../site/accounts.ts'
 import { newChallenge, solves, takeProof } from '../site/captcha.ts'
 import { opinions } from '../site/opinions.ts'
-import { personByMobile, signedIn, signIn, userRecord } from '../site/people.ts'
+import { personByMobile, signIn, signOut, userRecord } from '../site/people.ts'
 import { confirmSmsCode, sendSmsCode, smsCodes, takeConfirmation } from '../site/smsCodes.ts'
 
 const isPhone = (mobile: string) => /^1[0-9]{10}$/.test(mobile)
@@ -66,7 +66,7 @@ export default answers({
     operatorTokens.delete(textOf(body.access_token))
     return { token: signIn(personByMobile(mobile) ?? refuse('一键登录已失效，请重试')) }
   },
-  'POST /app-api/auth/logout': ({ header }) => void signedIn.delete(header('token')),
+  'POST /app-api/auth/logout': ({ header }) => signOut(header('token')),
 
   'POST /app-api/auth/baseLogin': ({ me }) => ({ baseToken: signIn(me) }),
   'POST /app-api/auth/login_open_im': ({ me }) => ({ openIMToken: signIn(me) }),

@@ -1,4 +1,4 @@
-import { people, signedIn, type Person } from './people.ts'
+import { people, type Person } from './people.ts'
 
 /** Somebody new: a phone number and a password, nothing else is known of them. */
 export function register(mobile: string, password: string): Person {
@@ -24,7 +24,4 @@ export function register(mobile: string, password: string): Person {
 }
 
 /** Nobody can sign in with the account any more; what the company knows of its person stays. */
-export function closeAccount(person: Person) {
-  Object.assign(person, { mobile: '', password: '' })
-  for (const [token, holder] of signedIn) if (holder === person) signedIn.delete(token)
-}
+export const closeAccount = (person: Person) => void Object.assign(person, { mobile: '', password: '' })

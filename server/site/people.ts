@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto'
+import { createHmac, randomUUID } from 'node:crypto'
 
 /** Somebody who can sign in to the sample site, as the main server keeps him. */
 export interface Person {
@@ -104,14 +104,31 @@ if (newcomer) Object.assign(newcomer, { realNameState: 'N', avater: '', idCardNo
 export const personOf = (id: unknown) => people.find((one) => one.id === String(id))
 export const personByMobile = (mobile: unknown) => people.find((one) => one.mobile === String(mobile))
 
-/** The tokens that were given out, by the person who holds them. */
-export const signedIn = new Map<string, Person>()
+/** Tokens say whose they are, under this key: so a login outlives a restart of the site. */
+const key = process.env.VITE_CLOUD_CODE || randomUUID()
+const signed = (name: string, { mobile }: Person) =>
+  `${name}.${createHmac('sha256', key).update(`${name} ${mobile}`).digest('hex')}`
 
-/** Gives out a new token; it holds until `signedIn` loses it. */
-export function signIn(person: Person): string {
-  const token = randomUUID()
-  signedIn.set(token, person)
-  return token
+const ended = new Set<string>()
+/** Whoever has shown a token in this run. */
+const present = new Set<Person>()
+
+/** Gives out a new token; it holds until `signOut` ends it. */
+export const signIn = (person: Person) => signed(`${person.id}-${randomUUID()}`, person)
+
+/** Whose token it is; nobody's after it ended, or when the account was closed. */
+export function ownerOf(token: string): Person | undefined {
+  const [name = ''] = token.split('.')
+  const person = personOf(name.split('-')[0])
+  if (!person?.mobile || ended.has(token) || signed(name, person) !== token) return undefined
+  present.add(person)
+  return person
+}
+
+export function signOut(token: string) {
+  const person = ownerOf(token)
+  if (person) present.delete(person)
+  ended.add(token)
 }
 
 /** The user record that the app keeps as `userinfo`. */
@@ -131,7 +148,7 @@ export const planPerson = (person: Person) => ({
   nickname: person.name,
   userimg: person.avater,
   email: person.email,
-  online: [...signedIn.values()].includes(person),
+  online: present.has(person),
   bot: 0,
   disableTime: null,
   deleteTime: null,

@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
-import { chooseFiles, choosePictures, dial, openAddress } from './index'
+import { chooseFiles, choosePictures, dial, openAddress, pushArrived, receivePush } from './index'
 import WebFrame from './WebFrame.vue'
 
 afterEach(() => vi.restoreAllMocks())
@@ -64,4 +64,16 @@ test.each([
   chooser(leave)
   expect(await choosePictures({ from: 'album' })).toEqual([])
   expect(document.querySelector('input')).toBeNull()
+})
+
+test.each([
+  ['opens its page while the app is open', false, ['/alarm']],
+  ['waits for a tap on its notice while the app is away', true, []],
+])('a push %s', (_what, hidden, opened) => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden)
+  const seen: string[] = []
+  const stop = pushArrived.on((page) => seen.push(page))
+  receivePush({ title: '1号塔吊', text: '超载', target: '/alarm' })
+  stop()
+  expect(seen).toEqual(opened)
 })

@@ -12,8 +12,14 @@ export const pushArrived = topic<NoticeTarget>('pushArrived')
 /** How the push service knows this phone. A browser has none: "0". */
 export const pushClientId = async () => '0'
 
+interface Notice {
+  title: string
+  text: string
+  target: NoticeTarget
+}
+
 /** Shows a notice of the phone's own; where that isn't allowed, a short one in the app. */
-export function notify(notice: { title: string; text: string; target: NoticeTarget }) {
+export function notify(notice: Notice) {
   try {
     if (Notification.permission !== 'granted') throw new Error('not allowed')
     const shown = new Notification(notice.title, { body: notice.text })
@@ -26,4 +32,10 @@ export function notify(notice: { title: string; text: string; target: NoticeTarg
     // Phones' browsers have the class and refuse to make one.
     toast(`${notice.title}：${notice.text}`)
   }
+}
+
+/** A push has come. While the app is in the background, the phone shows it. */
+export function receivePush(push: Notice) {
+  if (document.hidden) notify(push)
+  else pushArrived.emit(push.target)
 }

@@ -1,6 +1,7 @@
 import { formatMsgBasic } from '@/functions/addresses'
 import { log } from '@/functions/log'
 import { isJson } from '@/functions/values'
+import { receivePush } from '@/platform/device'
 import { keepSocketNumber } from '../calls/access'
 import { fetchAiUnreadTotal, updateConversationUnread } from '../files/assistant'
 import { forgetFile, packProgress, saveFile } from '../files/cache'
@@ -83,6 +84,8 @@ const signals: Effects = {
     void updateConversationUnread(data)
   },
   open: ({ fd }: { fd: number }) => keepSocketNumber(fd),
+  // Browsers have no push service, so the sample site's pushes come this way.
+  push: receivePush,
   line: (data: { userId: number; online: boolean }) => userActive.emit({ type: 'line', data }),
   receipt: () => undefined,
 }
