@@ -1,4 +1,5 @@
 import { pinyin } from 'pinyin-pro'
+import type { DialogPatch, DialogRecord, MessagePatch } from '../../src/store/modules/plan/index.ts'
 import { planPerson, personOf } from './people.ts'
 import { since } from './messagingSync.ts'
 import { timeText } from './time.ts'
@@ -35,7 +36,7 @@ interface Seat {
 export interface Conversation {
   id: number
   type: 'user' | 'group'
-  groupType: string
+  groupType: DialogRecord['groupType']
   name: string
   avatar: string
   /** The peer is a program. */
@@ -156,7 +157,7 @@ export function messageOf(conversation: Conversation, said: Said, userId: number
     nextId: all[at + 1]?.id ?? 0,
     mention: mentions.includes(userId) ? 1 : 0,
     userMs: seats.get(userId)?.changed ?? 0,
-  }
+  } satisfies MessagePatch
 }
 
 /** The counts of a conversation for one member. */
@@ -208,7 +209,7 @@ export function dialogOf(conversation: Conversation, userId: number) {
     has_image: kinds.has('image'),
     has_file: kinds.has('file'),
     has_link: said.some(({ msg }) => /https?:\/\//.test(JSON.stringify(msg))),
-  }
+  } satisfies DialogPatch
 }
 
 const lastTime = ({ said }: Conversation) => said.at(-1)?.at ?? 0
@@ -232,7 +233,7 @@ export const privateOf = (one: number, other: number) =>
   [...conversations.values()].find(
     ({ type, seats }) =>
       type === 'user' && seats.size === (one === other ? 1 : 2) && seats.has(one) && seats.has(other),
-  ) ?? found({ type: 'user', groupType: '', members: [one, other] })
+  ) ?? found({ type: 'user', members: [one, other] })
 
 /** The assistant that answers in the chat; it has no place among the people. */
 export const botId = 9001

@@ -1,3 +1,4 @@
+import type { ArrivingPlan, ArrivingTask } from '../../src/store/modules/plan/index.ts'
 import { found, nextId, say, type Conversation } from './messagingDialogs.ts'
 import { since } from './messagingSync.ts'
 import { ago, timeText } from './time.ts'
@@ -126,7 +127,7 @@ export function planOf(plan: Plan, userId: number) {
     taskMyNum: main.filter(isMine).length,
     taskMyComplete: done.filter(isMine).length,
     taskMyPercent: percent(done.filter(isMine).length, main.filter(isMine).length),
-  }
+  } satisfies ArrivingPlan
 }
 
 /** A task as somebody sees it. */
@@ -151,7 +152,7 @@ export function taskOf(task: Task, userId: number) {
     subNum: subs.length,
     msgNum: 0,
     fileNum: 0,
-  }
+  } satisfies ArrivingTask
 }
 
 export type Order = Partial<Task> & Pick<Task, 'planId' | 'name'>

@@ -87,14 +87,14 @@ function pairs() {
     [1002, 1007, ['图纸会审纪要发我一份。', '发你邮箱了。']],
   ]
   quiet.forEach(([one, other, lines], at) => {
-    const chat = found({ type: 'user', groupType: '', members: [one, other] })
+    const chat = found({ type: 'user', members: [one, other] })
     const said = lines.map((line, index): Line => [index % 2 ? one : other, text(line)])
     talk(chat, ago({ hours: 3 + at * 20 }), said, at === 0 ? 1 : 0)
   })
 }
 
 function assistant(userId: number) {
-  const chat = found({ type: 'user', groupType: '', name: '工地小助手', bot: 1, members: [userId, botId] })
+  const chat = found({ type: 'user', name: '工地小助手', bot: 1, members: [userId, botId] })
   const greeting = '**您好**，我是工地小助手。可以问我：\n- 今天的天气和停工标准\n- 各班组出勤'
   say(chat, botId, { msg: { type: 'md', text: greeting }, at: ago({ days: 2 }), readers: new Set([userId]) })
 }

@@ -29,6 +29,7 @@ test.each([
   ['A王', 'A王'],
   ['王', '王'],
   [undefined, ''],
+  [null, ''],
 ])('%s is shown as "%s"', (nickname, initials) => expect(initialsOf(nickname)).toBe(initials))
 
 test('an avatar that gets another person never shows the one before', async () => {

@@ -13,7 +13,7 @@ export type Found = Map<string, readonly Contact[]>
 const entryOf = ({ userId, name, nickname, bot }: Contact): Entry => ({
   userId,
   type: 'user',
-  name: name || nickname,
+  name: name || nickname || undefined,
   bot,
 })
 

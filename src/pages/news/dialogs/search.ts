@@ -32,8 +32,8 @@ export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: ()
       ? { url: '/api/dialog/search', data: { key: words.value } }
       : { url: '/api/dialog/search/tag' }
     try {
-      const { data } = await plan.call<DialogRow[]>({ ...request, harmless: true })
-      if (counts()) search.rows = withFound(own(), data)
+      const { data } = await plan.call<DialogRow[] | null>({ ...request, harmless: true })
+      if (counts()) search.rows = withFound(own(), data ?? [])
     } catch (failure) {
       if (counts()) search.failure = failure
     } finally {

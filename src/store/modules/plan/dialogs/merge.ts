@@ -57,10 +57,11 @@ export function mergeDialog(
   arriving: DialogPatch,
   { isRead, isWithdrawn }: Fates,
 ): DialogRecord {
-  const next: DialogRecord = { ...arriving, id: Number(arriving.id) }
+  const { lastMsg, ...fields } = arriving
+  const next: DialogRecord = { ...fields, id: Number(arriving.id) }
+  if (lastMsg !== undefined) next.lastMsg = lastMsg && mergeMessage(undefined, lastMsg)
   // What the server leaves empty it doesn't count.
   for (const field of counts) if (next[field] === null) delete next[field]
-  if (next.lastMsg) next.lastMsg = mergeMessage(undefined, next.lastMsg)
   if (!cached) return next
   if (next.lastMsg && (isWithdrawn(next.lastMsg.id) || isOvertaken(next, cached))) {
     delete next.lastMsg

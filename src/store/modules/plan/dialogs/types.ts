@@ -1,5 +1,5 @@
 import type { DialogCounts, GroupInfo } from '@/functions/dialogs'
-import type { DialogMessage } from '../messages/types'
+import type { DialogMessage, MessagePatch } from '../messages/types'
 import type { Id } from '../records'
 
 /** A conversation. What the server sends beyond these fields is kept with it. */
@@ -65,7 +65,10 @@ export interface DialogRecord extends DialogCounts {
 }
 
 /** Some fields of a conversation. */
-export type DialogPatch = Omit<Partial<DialogRecord>, 'id'> & { id: Id }
+export type DialogPatch = Omit<Partial<DialogRecord>, 'id' | 'lastMsg'> & {
+  id: Id
+  lastMsg?: MessagePatch | null
+}
 
 /** Something that a message asks of the person. */
 export interface DialogTodo {

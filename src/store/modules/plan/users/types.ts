@@ -1,10 +1,10 @@
 /** A person of the plan server, as lists and avatars show them. */
 export interface UserBasic {
   userId: number
-  nickname?: string
+  nickname?: string | null
   /** An address ending in "/avatar.png" means that there is no picture. */
-  userimg?: string
-  email?: string
+  userimg?: string | null
+  email?: string | null
   online?: boolean
   bot?: number | boolean
   disableTime?: string | null
