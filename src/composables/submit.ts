@@ -12,7 +12,7 @@ export interface Submit<A extends unknown[]> {
 interface Kind {
   /** Where the person sees whether it was done, such as "我的项目". They are sent there when the reply is lost. */
   seenIn?: string
-  /** Nothing is made or changed, so it can just be tried again. */
+  /** Done twice it does no more than once, so it can just be tried again. */
   harmless?: boolean
 }
 

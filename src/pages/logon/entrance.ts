@@ -1,15 +1,16 @@
 import type { Login } from '@/common/common'
 import { globalData } from '@/globalData'
 import { reasonOf } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
 import { onShow, relaunch, usePage } from '@/platform/pages'
 import { restTaps } from '@/platform/taps'
 import { startLogin } from '@/session'
 import type { ApiResult } from '@/utils/request'
 
-/** The token of an accepted login. A refusal speaks in the server's words, else in these. */
+/** The token of an accepted login. A refusal speaks in the server's words, else in these; a lost reply is no refusal. */
 export async function acceptedToken(answer: Promise<ApiResult<Login>>, refusal: string): Promise<string> {
   const { data, msg } = await answer.catch((failure) => {
-    throw reasonOf(failure, refusal)
+    throw failure instanceof NoReply ? failure : reasonOf(failure, refusal)
   })
   if (!data?.token) throw msg || refusal
   return data.token

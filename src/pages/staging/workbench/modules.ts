@@ -14,6 +14,7 @@ export function moduleTarget(
   if (text === '进场管理' && !commentId) {
     return ['/pages/circle/install/IncreaseEnterpriseF', { projectId, commentId }]
   }
+  if (!path) return ['']
   return path.includes('?') ? [path] : [path, { projectId, commentId, projectName }]
 }
 
