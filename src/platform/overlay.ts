@@ -1,6 +1,7 @@
 import { defineComponent, h, markRaw, shallowRef, watch, type Component } from 'vue'
 import { hideLoading, showLoading, toast } from './feedback/notice'
-import { holdBack } from './pages/stack'
+import type { OpenPage } from './pages/page'
+import { holdBack, isCovered, topPage } from './pages/stack'
 import { restTaps, resting } from './taps'
 
 interface Overlay {
@@ -8,6 +9,8 @@ interface Overlay {
   component: Component
   props: Record<string, unknown>
   close: (result?: unknown) => void
+  /** What it lies on. A page that opens above that one hides it until it closes. */
+  page?: OpenPage
 }
 
 const overlays = shallowRef<readonly Overlay[]>([])
@@ -15,7 +18,7 @@ watch(overlays, () => restTaps(), { flush: 'sync' })
 let count = 0
 
 /**
- * Lays a component over all pages and waits until it emits `close` with its result. Going back closes it
+ * Lays a component over the page on top and waits until it emits `close` with its result. Going back closes it
  * without one, unless `stays` says that it must be answered.
  */
 export function openOverlay<T>(
@@ -36,7 +39,7 @@ export function openOverlay<T>(
     settle(value)
   }
   const overlay = { id, component: markRaw(component), props, close: close as Overlay['close'] }
-  overlays.value = [...overlays.value, overlay]
+  overlays.value = [...overlays.value, { ...overlay, page: topPage() }]
   return { result, close }
 }
 
@@ -61,8 +64,8 @@ export async function openLater<T>(
 export const OverlayHost = defineComponent({
   name: 'OverlayHost',
   setup: () => () => [
-    ...overlays.value.map(({ id, component, props, close }) =>
-      h(component, { key: id, ...props, onClose: close }),
+    ...overlays.value.map(({ id, component, props, close, page }) =>
+      h(component, { key: id, ...props, style: isCovered(page) ? 'display: none' : '', onClose: close }),
     ),
     // A field keeps its focus, and with it the keyboard.
     resting.value &&

@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { OverlayHost } from '../overlay'
-import { askBack } from '../pages/stack'
+import { askBack, push, relaunch, useTable } from '../pages/stack'
 import { actionSheet, Feedback, hideLoading, modal, showLoading, toast, whileLoading } from '.'
 
 const screen = mount(
@@ -57,6 +57,18 @@ test('what was left behind ends only its own loading notice', async () => {
 })
 
 describe('a question', () => {
+  test('makes way for a page that opens above it, and waits below', async () => {
+    useTable(['form', 'alarm'].map((path) => ({ path, meta: {} })))
+    relaunch('/form')
+    const answer = modal({ content: '删除？' })
+    push('/alarm')
+    await flushPromises()
+    expect(screen.get('[role=dialog]').isVisible()).toBe(false)
+    askBack()
+    await tap('确定')
+    expect(await answer).toEqual({ confirmed: true })
+  })
+
   test('stays while its action runs, and after it failed', async () => {
     const tries: ((failure?: Error) => void)[] = []
     const save = vi.fn(

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { runStorage } from '../storage'
 import type { OpenPage } from './page'
-import { askBack, back, openFirst, push, stack } from './stack'
+import { askBack, back, openAgain, openFirst, push, stack, type PageTrace } from './stack'
 
 /*
  * The browser's history follows the page stack, one entry for each open page above a floor entry. The floor
@@ -122,16 +122,35 @@ function moved(event: PopStateEvent) {
   void follow()
 }
 
-/** Opens the page that the address names and keeps both in step from then on. */
+const openPages = 'pages'
+
+/** A phone ends an app in the background without a word: what is open is kept at every change. */
+function keepPages() {
+  const traces = stack.value.map(({ route, queryText }): PageTrace => [route, queryText])
+  try {
+    runStorage.set(openPages, traces)
+  } catch (failure) {
+    runStorage.remove(openPages)
+    console.warn('The open pages are too many to be kept', failure)
+  }
+}
+
+/** Opens the page that the address names, or all that were open, and keeps both in step from then on. */
 export function startAddress() {
   const mark = markOf(history.state)
   const [path, query] = typed()
   at = mark?.at ?? 0
   entries = Array.from({ length: at + 1 }, () => '')
-  openFirst(path, mark ? runStorage.text(keyOf(mark.page)) : query)
+  const before = mark && runStorage.get<PageTrace[]>(openPages)
+  if (before) openAgain(before)
+  else openFirst(path, mark ? runStorage.text(keyOf(mark.page)) : query)
+  keepPages()
   const left = runStorage.keys().filter((key) => key.startsWith('page:'))
   runStorage.remove(...left)
   window.addEventListener('popstate', moved)
-  watch(stack, () => void follow())
+  watch(stack, () => {
+    keepPages()
+    void follow()
+  })
   void follow()
 }

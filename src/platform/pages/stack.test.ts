@@ -7,6 +7,7 @@ import {
   back,
   closePage,
   holdBack,
+  openAgain,
   openFirst,
   push,
   redirect,
@@ -158,4 +159,17 @@ test('a deep address opens above the entry tab', () => {
   openFirst('list/Detail', 'id=4')
   expect(routes()).toEqual(['home/index', 'list/Detail'])
   expect(topPage()?.query).toEqual({ id: '4' })
+})
+
+test('after a restart all open pages are back, and only the top one runs', () => {
+  openAgain([
+    ['me/index', ''],
+    ['gone/since', ''],
+    ['list/all', 'a=1'],
+    ['list/Detail', 'id=4'],
+  ])
+  expect(routes()).toEqual(['me/index', 'list/all', 'list/Detail'])
+  expect(stack.value.map((page) => page.postponed)).toEqual([true, true, false])
+  back()
+  expect(topPage()?.query).toEqual({ a: '1' })
 })

@@ -136,7 +136,7 @@ export function relaunch(target: string, query: QueryInput = {}): OpenedPage | u
   const page = find(target, query)
   if (!page) return undefined
   inTurn(() => {
-    for (const leave of [...holders]) leave()
+    for (const { leave } of holders) leave()
     become([page], 'fade', page.row.meta.isTabBar ? [page] : [])
   })
   return lineTo(page)
@@ -185,20 +185,27 @@ export function answer(page: OpenPage, value: unknown) {
   closePage(page)
 }
 
-const holders: (() => boolean)[] = []
+/** Whether a page lives on with another on top, as after a notice has opened one. */
+export const isCovered = (page?: OpenPage) =>
+  page !== undefined && page !== topPage() && livingPages.value.includes(page)
 
-/** Lets what lies above all pages (a dialog, the camera) take a wish to go back. It is asked first. */
-export function holdBack(holder: () => boolean): () => void {
-  holders.push(holder)
-  return () => {
-    const at = holders.indexOf(holder)
-    if (at >= 0) holders.splice(at, 1)
-  }
+interface Holder {
+  leave: () => boolean
+  page?: OpenPage
+}
+let holders: readonly Holder[] = []
+
+/** Lets what lies above a page (a dialog, the camera) take a wish to go back. It is asked before the page. */
+export function holdBack(leave: () => boolean): () => void {
+  const holder = { leave, page: topPage() }
+  holders = [...holders, holder]
+  return () => void (holders = holders.filter((other) => other !== holder))
 }
 
 /** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */
 export function askBack(): boolean {
-  if ([...holders].reverse().some((holder) => holder())) return true
+  const asked = holders.filter(({ page }) => !isCovered(page)).reverse()
+  if (asked.some(({ leave }) => leave())) return true
   const before = stack.value
   if (topPage()?.holdsBack()) return true
   // A handler that went somewhere itself has answered the wish.
@@ -210,9 +217,31 @@ export function askBack(): boolean {
 
 /** Opens the first page: the one the address names, above the entry tab, or the entry tab itself. */
 export function openFirst(path = '', query = '') {
-  const row = table.get(path) ?? entry
-  const first = new OpenPage(row.meta.isTabBar ? row : entry, row.meta.isTabBar ? query : '')
-  const above = row.meta.isTabBar ? [] : [new OpenPage(row, query)]
-  first.postponed = above.length > 0
-  inTurn(() => become([first, ...above], 'none', [first]))
+  const row = table.get(path)
+  if (!row || row.meta.isTabBar) openAgain([[path, query]])
+  else
+    openAgain([
+      [entry.path, ''],
+      [path, query],
+    ])
+}
+
+/** What brings a page back: its path and its query. */
+export type PageTrace = [path: string, query: string]
+
+/** Opens pages on top of each other. Only the top one runs at once. */
+export function openAgain(traces: readonly PageTrace[]) {
+  const pages = traces.flatMap(([path, query]) => {
+    const row = table.get(path)
+    return row ? new OpenPage(row, query) : []
+  })
+  if (!pages.length) pages.push(new OpenPage(entry, ''))
+  for (const page of pages.slice(0, -1)) page.postponed = true
+  inTurn(() =>
+    become(
+      pages,
+      'none',
+      pages.filter(({ row }) => row.meta.isTabBar),
+    ),
+  )
 }
