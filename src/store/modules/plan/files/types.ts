@@ -12,7 +12,9 @@ export interface FileRecord {
   size?: number
   userId?: number
   created_id?: number
-  share?: unknown
+  share?: number | boolean | null
+  /** "plan" when a plan created it. */
+  createType?: string | null
   /** 1 to read and write, 0 to read, -1 when no longer shared. */
   permission?: number
   image_url?: string
@@ -21,6 +23,8 @@ export interface FileRecord {
   /** A request for the row is running, or its name is being edited. */
   _load?: boolean
   _edit?: boolean
+  /** The name as it is being edited. */
+  newname?: string
 }
 
 /** How far an archive is packed. */

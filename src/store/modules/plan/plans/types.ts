@@ -48,7 +48,7 @@ export interface PlanParameter {
   planId: Id
   /** The first view has been chosen. */
   menuInit?: boolean
-  menuType?: 'table' | 'column'
+  menuType?: 'table' | 'column' | 'gantt'
   chat?: boolean
   showMy?: boolean
   showHelp?: boolean

@@ -58,7 +58,7 @@ const isNew = () => socket && Date.now() - openedAt < 10_000
 
 /**
  * Opens the socket anew. While the person is not known to the plan server it first learns who they are; a login
- * that the server refuses is not tried again.
+ * that the server refuses, or doesn't know, is not tried again.
  */
 export async function websocketConnection(): Promise<void> {
   if (isNew() && isPersonKnown()) return
@@ -72,7 +72,7 @@ export async function websocketConnection(): Promise<void> {
   // Whoever else called meanwhile waited for the same person.
   if (socket) return
   if (code === 200) open()
-  else if (code !== 401 && code !== 301) connectLater()
+  else if (![301, 401, 404].includes(code)) connectLater()
 }
 
 /** The app came to the front or found a network: a socket that is gone comes back at once. */

@@ -26,7 +26,7 @@ export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
   sharing('user', async () => {
     const own = era()
     const asked = call<PlanUserInfo>({ url: '/api/users/info', harmless: true }).then((answer) => {
-      if (!answer.data?.id) throw new CallFailure(-1, '没有找到您的消息账号')
+      if (!answer.data?.id) throw new CallFailure(404, '没有找到您的消息账号')
       return answer
     })
     const answer = await asked.catch((failure: unknown) => {

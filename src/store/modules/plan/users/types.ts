@@ -6,6 +6,8 @@ export interface UserBasic {
   userimg?: string | null
   email?: string | null
   online?: boolean
+  /** When they were online last. */
+  lineTime?: string | null
   bot?: number | boolean
   disableTime?: string | null
   deleteTime?: string | null
