@@ -10,7 +10,7 @@ export type PageData<T> =
   | Records<T>
   | RecordPage<T>
   | ListPage<T>
-  | { data: T[]; count: number; totalPage: number }
+  | { data: T[] | null; count: number; totalPage: number }
   | { list: T[]; lastPage?: boolean }
   | T[]
 
@@ -32,7 +32,7 @@ export function readPage<T>(data: PageData<T> | null | undefined): Page<T> {
     total,
     count,
     lastPage,
-  } = data as Partial<Records<T> & RecordPage<T> & ListPage<T> & { data: T[]; lastPage: boolean }>
+  } = data as Partial<Records<T> & RecordPage<T> & ListPage<T> & { data: T[] | null; lastPage: boolean }>
   const all = Number(total ?? count ?? NaN)
   return {
     rows: records ?? record ?? list ?? rows ?? [],

@@ -66,4 +66,14 @@ export default [
   { path: 'pages/staging/authority/index', query: project },
   { path: 'pages/staging/authority/formbox', query: project },
   { path: 'pages/staging/authority/form', query: { id: '4001' } },
+  {
+    path: 'pages/circle/install/AllPersonnel',
+    query: project,
+    about: 'found by company, to the last one',
+    steps: async (phone) => {
+      await top(phone).getByPlaceholder('请输入企业名称或人员姓名查询').fill('梧桐')
+      await top(phone).getByText('青禾筑工').first().waitFor({ state: 'hidden' })
+      await top(phone).getByText('没有更多了').waitFor()
+    },
+  },
 ] satisfies Stop[]
