@@ -24,7 +24,7 @@ export interface ChartSeries {
   name?: string
   color?: string
   /** A value for each category, or records where a point has a name or a colour of its own. */
-  data: readonly (Value | { name?: string; value: Value; color?: string })[]
+  data: readonly (Value | { name?: Value; value: Value; color?: string })[]
 }
 
 /** A point, as `tip` and `label` of a chart get it. */
@@ -41,7 +41,7 @@ export interface ChartPoint {
 export interface ChartData {
   /** Columns stand, bars lie. */
   kind: 'line' | 'column' | 'bar' | 'pie' | 'ring'
-  categories?: readonly string[]
+  categories?: readonly Value[]
   series: readonly ChartSeries[]
   title?: string
   /** What is counted: "个". It stands at the axis and after each value that is shown. */
@@ -88,13 +88,15 @@ const palette = [
 const numberOf = (value: Value): number | '-' =>
   value === null || value === undefined || value === '' || Number.isNaN(Number(value)) ? '-' : Number(value)
 
+const textOf = (name: Value) => String(name ?? '')
+
 /** The data of a series, each point as a record. */
-const pointsOf = ({ data }: ChartSeries, categories: readonly string[] = []) =>
+const pointsOf = ({ data }: ChartSeries, categories: readonly Value[] = []) =>
   data.map((point, index) => {
     const { name, value, color } =
       typeof point === 'object' && point ? point : { value: point, name: undefined, color: undefined }
     return {
-      name: name ?? categories[index] ?? '',
+      name: textOf(name ?? categories[index]),
       value: numberOf(value),
       ...(color && { itemStyle: { color } }),
     }
@@ -103,8 +105,9 @@ const pointsOf = ({ data }: ChartSeries, categories: readonly string[] = []) =>
 const short = (name: string) => (name.length > 7 ? `${name.slice(0, 7)}...` : name)
 
 /** How the names of the categories find room: turned, cut, or in several lines. Where all fails, some are left out. */
-function nameLabels(kind: ChartData['kind'], names: readonly string[], width: number) {
-  if (kind === 'line') return { hideOverlap: true, rotate: names.some((name) => name.length > 6) ? 45 : 0 }
+function nameLabels(kind: ChartData['kind'], names: readonly Value[], width: number) {
+  const long = names.some((name) => typeof name === 'string' && name.length > 6)
+  if (kind === 'line') return { hideOverlap: true, rotate: long ? 45 : 0 }
   if (kind === 'bar') return { interval: 0, formatter: short }
   const room = (width - 50) / names.length
   if (room < 32) return { hideOverlap: true, formatter: short }
@@ -213,7 +216,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   }
 
   const points = series.map((one) => pointsOf(one, chart.categories))
-  const categories = [...(chart.categories ?? points[0]?.map(({ name }) => name) ?? [])]
+  const categories = chart.categories ?? points[0]?.map(({ name }) => name) ?? []
   const values = points.flat().flatMap(({ value }) => (value === '-' ? [] : value))
   const counts = values.every((value) => Number.isInteger(value) && value >= 0)
   const few = counts && values.every((value) => value <= 5)
@@ -225,7 +228,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   const nameAxis = {
     type: 'category' as const,
     name: lying ? yName : xName,
-    data: categories,
+    data: categories.map(textOf),
     // The first of a list stands on top, as people read.
     inverse: lying,
     boundaryGap: kind !== 'line',
