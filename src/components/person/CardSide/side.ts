@@ -17,8 +17,8 @@ export interface Side<T> {
   remove(): void
 }
 
-/** Each side keeps its own: a new scan of one leaves the other alone. */
-export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>): Side<T> {
+/** Each side keeps its own: a new scan of one leaves the other alone. `sends` is false where the server needs no picture. */
+export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>, sends = true): Side<T> {
   const side: Side<T> = shallowReactive({
     card: undefined,
     address: '',
@@ -27,7 +27,7 @@ export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>): Sid
       const card = await scan()
       if (!card) return
       side.card = card
-      await side.send()
+      if (sends) await side.send()
     },
     async send() {
       const { card } = side
