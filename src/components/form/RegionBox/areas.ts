@@ -1,12 +1,15 @@
+import { loginTurn } from '@/session'
 import { area, country, type Area } from '@/utils/api/areas'
 
 /** Areas don't change while the app runs, and every region box asks for the same few lists. */
 const lists = new Map<string, Promise<Area[]>>()
+// What the last person asked for may never come.
+loginTurn.on(() => lists.clear())
 
 export function areasBelow(code: string): Promise<Area[]> {
   const known = lists.get(code)
   if (known) return known
-  const asked = area({ parentId: code }).then(({ data }) => data)
+  const asked = area({ parentId: code }).then(({ data }) => data ?? [])
   lists.set(code, asked)
   asked.catch(() => lists.delete(code))
   return asked
