@@ -11,6 +11,10 @@ export class CallFailure extends Error {
   }
 }
 
+/** What the server says of a failed call. The app's own codes are below 0, and no words for people. */
+export const refusalOf = (failure: unknown): string | undefined =>
+  failure instanceof CallFailure && failure.code > 0 ? failure.msg : undefined
+
 /** The phone has no network, or nobody waits for the answer any more. No message tells this one. */
 export const unheard = () => new CallFailure(-1001, offlineText)
 
