@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
+import { CallFailure } from '@/store/modules/plan/calls/failure'
 import { useSubmit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
@@ -9,12 +10,17 @@ vi.mock('@/platform/feedback', async (load) => ({
 }))
 beforeEach(() => vi.clearAllMocks())
 
-test('a write whose reply was lost may have arrived: the person is told where to look', async () => {
-  const lost = () => Promise.reject(new NoReply('timeout'))
-  expect(await useSubmit(lost, { seenIn: '我的项目' }).run()).toBe(false)
-  expect(vi.mocked(modal).mock.lastCall?.[0].content).toMatch(/可能已经成功.*“我的项目”/)
-  expect(toast).not.toHaveBeenCalled()
-})
+test.each([
+  ['a server', new NoReply('timeout')],
+  ['the plan server', new CallFailure(-1, 'System error', {}, new NoReply('timeout'))],
+])(
+  'a write whose reply was lost may have reached %s: the person is told where to look',
+  async (_to, lost) => {
+    expect(await useSubmit(() => Promise.reject(lost), { seenIn: '我的项目' }).run()).toBe(false)
+    expect(vi.mocked(modal).mock.lastCall?.[0].content).toMatch(/可能已经成功.*“我的项目”/)
+    expect(toast).not.toHaveBeenCalled()
+  },
+)
 
 test.each([
   ['a refusal', {}, '该企业已被注册', '该企业已被注册'],

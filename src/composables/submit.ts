@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { offlineText } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 
@@ -16,6 +17,10 @@ interface Kind {
   harmless?: boolean
 }
 
+/** The plan store has failures of its own; where no answer came, they tell what happened. */
+const behind = (failure: unknown) =>
+  failure instanceof Error && failure.cause instanceof NoReply ? failure.cause : failure
+
 /**
  * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words.
  * What follows a success (a notice, the way back) belongs inside.
@@ -24,10 +29,14 @@ export function useSubmit<A extends unknown[]>(
   act: (...args: A) => unknown,
   { seenIn, harmless = false }: Kind = {},
 ): Submit<A> {
-  function explain(failure: unknown, wasOnline: boolean) {
+  function explain(refused: unknown, wasOnline: boolean) {
+    const failure = behind(refused)
+    const reason = reasonOf(failure)
+    // The person called it off, or has been told why.
+    if (refused === undefined || reason === offlineText) return
     // Without a network, nothing has left the phone.
     const lost = failure instanceof NoReply && failure.reason !== 'aborted' && wasOnline
-    if (!lost || harmless) return toast(reasonOf(failure))
+    if (!lost || harmless) return toast(reason)
     const place = seenIn ? `到“${seenIn}”` : ''
     void modal({
       title: '没有收到答复',

@@ -73,10 +73,10 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
   } catch (failure) {
     if (!(failure instanceof NoReply)) throw failure
     if (cancel.signal.aborted) throw unheard()
-    if (online.value) throw new CallFailure(-1, 'System error')
+    if (online.value) throw new CallFailure(-1, 'System error', {}, failure)
     // What may have reached the server is not sent a second time.
     const repeat = mayRepeat && (request.harmless || !wasOnline)
-    if (!repeat || !(await pause(1000)) || cancel.signal.aborted) throw unheard()
+    if (!repeat || !(await pause(1000)) || cancel.signal.aborted) throw unheard(failure)
   } finally {
     asked.removeEventListener('abort', stop)
     group.delete(cancel)

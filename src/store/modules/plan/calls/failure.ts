@@ -6,8 +6,10 @@ export class CallFailure extends Error {
     readonly code: number,
     readonly msg: string,
     readonly data: unknown = {},
+    /** What happened to the request, where no answer came. */
+    cause?: unknown,
   ) {
-    super(msg)
+    super(msg, { cause })
   }
 }
 
@@ -16,7 +18,7 @@ export const refusalOf = (failure: unknown): string | undefined =>
   failure instanceof CallFailure && failure.code > 0 ? failure.msg : undefined
 
 /** The phone has no network, or nobody waits for the answer any more. No message tells this one. */
-export const unheard = () => new CallFailure(-1001, offlineText)
+export const unheard = (cause?: unknown) => new CallFailure(-1001, offlineText, {}, cause)
 
 /** An id that names no record, or nobody is signed in. */
 export const parameterError = () => new CallFailure(-1, 'Parameter error')
