@@ -59,7 +59,9 @@ export function mergeDialog(
 ): DialogRecord {
   const { lastMsg, ...fields } = arriving
   const next: DialogRecord = { ...fields, id: Number(arriving.id) }
-  if (lastMsg !== undefined) next.lastMsg = lastMsg && mergeMessage(undefined, lastMsg)
+  const last = cached?.lastMsg
+  if (lastMsg) next.lastMsg = mergeMessage(last?.id === lastMsg.id ? last : undefined, lastMsg)
+  else if (lastMsg === null) next.lastMsg = null
   // What the server leaves empty it doesn't count.
   for (const field of counts) if (next[field] === null) delete next[field]
   if (!cached) return next

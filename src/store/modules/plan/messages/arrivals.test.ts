@@ -128,6 +128,11 @@ describe('a new message', () => {
     expect([shown(), row()?.lastMsg?.id]).toEqual([[11, 12], 12])
   })
 
+  test('that was the only one leaves an empty conversation when it is withdrawn', () => {
+    frame('delete', { id: 12, dialogId: 1 })
+    expect([shown(), row()?.lastMsg]).toEqual([[11], null])
+  })
+
   test('that was withdrawn before it came never shows nor counts', () => {
     frame('delete', { id: 13, dialogId: 1, lastMsg: said(12) })
     frame('add', next)
@@ -140,7 +145,9 @@ describe('a new message', () => {
   ])('that was edited %s shows its new words, and a late answer changes nothing', (_when, modes) => {
     const edited = { ...next, msg: { text: 'better' }, modify: 1 }
     for (const mode of modes) frame(mode, mode === 'add' ? next : edited)
-    saveDialogMsg({ ...next, modify: 0 })
+    const old = { ...next, modify: 0 }
+    saveDialogMsg(old)
+    saveDialog({ ...before, lastMsg: old, userMs: 300 })
     expect([messages.get(13)?.msg, row()?.lastMsg?.msg]).toEqual([edited.msg, edited.msg])
   })
 

@@ -74,7 +74,7 @@ async function withdraw({ id, dialogId, lastMsg, update_read }: Withdrawn) {
   forgetDialogMsg(id)
   if (!dialogs.get(dialogId)) return
   if (hadTodo) void getDialogTodo(dialogId)
-  saveDialog({ id: dialogId, lastMsg, ...(lastMsg && { lastTime: lastMsg.createTime }) })
+  saveDialog({ id: dialogId, lastMsg: lastMsg ?? null, ...(lastMsg && { lastTime: lastMsg.createTime }) })
   if (!update_read) return
   const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, harmless: true })
   await counts.then(
