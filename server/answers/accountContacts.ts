@@ -1,20 +1,39 @@
+import { randomUUID } from 'node:crypto'
 import type { save, deletes, ContentList } from '@/common/common'
 import { answers, pageOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
+import { register } from '../site/accounts.ts'
 import { followersOf } from '../site/follows.ts'
-import { personOf } from '../site/people.ts'
+import { administers, join, membershipIn } from '../site/memberships.ts'
+import { personByMobile, personOf } from '../site/people.ts'
+import { companyOf, departmentOf } from '../site/projectCompanies.ts'
 import { comments } from '../site/posts.ts'
 import { timeText } from '../site/time.ts'
 
 const found = (id: unknown) => personOf(id) ?? refuse('用户不存在')
 
-/** The workers that were added by hand, with their new ids. */
-const workers = new Map<string, unknown>()
-
+/** An administrator adds a worker by hand, who may have an account already. */
 function addWorker({ me, body }: Ask): string {
-  if (!textOf(body.personnelName)) refuse('请填写姓名')
-  const id = String(70_001 + workers.size)
-  workers.set(id, { ...body, id, createdBy: me.id })
-  return id
+  const text = (key: string) => textOf(body[key])
+  const projectId = text('projectId')
+  if (!administers(me, projectId)) refuse('没有权限')
+  const name = text('personnelName') || refuse('请填写姓名')
+  const company = companyOf(body.companyId || body.projectCompanyId) ?? refuse('请选择企业')
+  const department = departmentOf(body.deptId) ?? refuse('请选择部门/班组')
+  const mobile = text('phoneNo') || refuse('请填写手机号')
+  const known = personByMobile(mobile)
+  if (known && membershipIn(projectId, known)) refuse('该工人已在项目中')
+  const person =
+    known ??
+    Object.assign(register(mobile, randomUUID()), {
+      name,
+      gender: body.gender === 2 ? '2' : '1',
+      nation: text('nationName'),
+      address: text('address'),
+      idCardNo: text('idCardNo'),
+      avater: text('avater'),
+    })
+  return join({ projectId, personId: person.id, company, department, postName: text('postName') })
+    .projectUserId
 }
 
 export default answers({

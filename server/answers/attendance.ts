@@ -19,7 +19,7 @@ import type {
 import { answers, numberOf, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { passagesOf, presentIn, type Passage } from '../site/passages.ts'
 import { personOf, type Person } from '../site/people.ts'
-import { firms, membersOf, type Membership } from '../site/projects.ts'
+import { membersOf, type Membership } from '../site/memberships.ts'
 import { timeText } from '../site/time.ts'
 
 const today = () => dayjs().startOf('day').valueOf()
@@ -65,7 +65,7 @@ const categories: Record<string, (person: Person, member: Membership) => string>
   gender: ({ gender }) => (gender === '1' ? '男' : '女'),
   hometown: ({ nativePlace }) => nativePlace.slice(0, 2) || '未登记',
   age: ageGroup,
-  workType: (_person, { postName }) => postName,
+  workType: (_person, { trade }) => trade,
 }
 
 /** Everybody who was there in the period, with a figure, the greatest first. */
@@ -75,8 +75,8 @@ function ranking(ask: Ask, figureOf: (passages: readonly Passage[]) => Partial<A
     if (!person?.name.includes(textOf(ask.body.userName))) return []
     return {
       userName: person.name,
-      workType: member.postName,
-      companyName: firms[member.firm].name,
+      workType: member.trade,
+      companyName: member.company.companyName,
       headPic: person.avater,
       mobile: Number(person.id) % 7 ? person.mobile : '',
       idCard: person.idCardNo,
@@ -110,7 +110,7 @@ export default answers({
   'POST /project-api/v3/project-personnel/attendance-work-type': ({ body }): ReplyTo<typeof workTypeApi> =>
     shares(
       membersIn(passagesOf(body.projectId, numberOf(body.staTime) * 1000, numberOf(body.endTime) * 1000)).map(
-        ({ postName }) => postName,
+        ({ trade }) => trade,
       ),
     ),
   'POST /app-api/attendance/doris/new/attendance-list': (ask): ReplyTo<typeof attendanceList> => {
@@ -120,8 +120,8 @@ export default answers({
       return {
         headPicUrl: person.avater,
         personnelName: person.name,
-        deptName: member.team,
-        companyName: firms[member.firm].name,
+        deptName: member.department.departmentName,
+        companyName: member.company.companyName,
         attendanceTime: timeText(time),
         equipmentName: gate,
         inOrOut,
@@ -136,8 +136,8 @@ export default answers({
       date: day.slice(8),
       records: own.map((passage) => ({
         ...asClockRecord(passage),
-        departmentName: passage.member.team,
-        companyName: firms[passage.member.firm].name,
+        departmentName: passage.member.department.departmentName,
+        companyName: passage.member.company.companyName,
       })),
     }))
   },
@@ -153,14 +153,16 @@ export default answers({
 
   'POST /api/project/real/attendance/CurrentDate': (ask): ReplyTo<typeof CurrentDate> => {
     const there = membersIn(inPeriod(ask))
-    return [...grouped(membersOf(ask.body.projectId), ({ firm }) => firm)].map(([firm, { length }]) => ({
-      companyName: firms[firm].name,
-      employees: length,
-      workers: there.filter((member) => member.firm === firm).length,
-    }))
+    return [...grouped(membersOf(ask.body.projectId), ({ company }) => company)].map(
+      ([company, { length }]) => ({
+        companyName: company.companyName,
+        employees: length,
+        workers: there.filter((member) => member.company === company).length,
+      }),
+    )
   },
   'POST /api/project/real/attendance/workType': (ask): ReplyTo<typeof workType> =>
-    [...grouped(inPeriod(ask), ({ member }) => member.postName)]
+    [...grouped(inPeriod(ask), ({ member }) => member.trade)]
       .map(([workType, passages]) => ({
         workType,
         totalDays: [...grouped(passages, ({ member }) => member).values()]

@@ -1,11 +1,11 @@
 import { answers, textOf } from '../answers.ts'
 import { personOf } from '../site/people.ts'
-import { currentMembership, firms, membersOf } from '../site/projects.ts'
+import { currentMembership, membersOf } from '../site/memberships.ts'
 
 export default answers({
   'POST /project-api/project-user/list': ({ me, body }) => {
     const list = membersOf(currentMembership(me)?.projectId).flatMap(
-      ({ projectUserId, personId, team, firm }) => {
+      ({ projectUserId, personId, department, company }) => {
         const person = personOf(personId)
         return person?.name.includes(textOf(body.userName).trim())
           ? {
@@ -14,8 +14,8 @@ export default answers({
               baseUserName: person.name,
               baseUserHeadImg: person.avater,
               baseUserPhoneNo: person.mobile,
-              deptName: team,
-              compantName: firms[firm].name,
+              deptName: department.departmentName,
+              compantName: company.companyName,
             }
           : []
       },

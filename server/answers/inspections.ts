@@ -18,7 +18,8 @@ import {
   type State,
 } from '../site/inspections.ts'
 import { personOf, type Person } from '../site/people.ts'
-import { firms, membersOf } from '../site/projects.ts'
+import { membersOf } from '../site/memberships.ts'
+import { firms } from '../site/projects.ts'
 import { timeText } from '../site/time.ts'
 
 const stateTexts: Record<State, string> = { DZG: '待整改', DSH: '待审核', SHTG: '已通过', SHBTG: '未通过' }

@@ -1,16 +1,17 @@
 import type { CommunityMember, CommunityUser, userauth } from '@/utils/api/members'
-import { answers, numberOf, refuse, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
+import { answers, numberOf, refuse, slice, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { communityOf, roleIn } from '../site/communities.ts'
 import { personOf } from '../site/people.ts'
+import { askToJoin, waitsFor } from '../site/joinApplications.ts'
 import {
-  companiesIn,
-  departmentOf,
-  departments,
-  inCompany,
-  inDepartment,
+  administers,
+  leave,
   memberOf,
-} from '../site/projectCompanies.ts'
-import { firms, join, memberships, membersOf, type Membership } from '../site/projects.ts'
+  membershipIn,
+  membersOf,
+  type Membership,
+} from '../site/memberships.ts'
+import { companiesIn, companyOf, departmentOf, departmentsOf } from '../site/projectCompanies.ts'
 
 function asRow(member: Membership): CommunityMember {
   const person = personOf(member.personId)
@@ -22,23 +23,20 @@ function asRow(member: Membership): CommunityMember {
     userCode: person?.userCode ?? '',
     personnelName: person?.name ?? '',
     headPic: person?.avater ?? '',
-    dept: member.team,
+    dept: member.department.departmentName,
     postName: member.postName,
     phone: person?.mobile ?? '',
-    companyName: firms[member.firm].name,
+    companyName: member.company.companyName,
     idCardNo: person?.idCardNo ?? '',
   }
 }
 
 function search({ body }: Ask) {
-  const department = departmentOf(body.deptId)
-  const companyId = textOf(body.companyId)
-  const inProject = membersOf(body.projectId)
-  const inUnit = department
-    ? inDepartment(department, inProject)
-    : companyId
-      ? inCompany(companyId, inProject)
-      : inProject
+  const [companyId, departmentId] = [textOf(body.companyId), textOf(body.deptId)]
+  const inUnit = membersOf(body.projectId).filter(
+    ({ company, department }) =>
+      (!companyId || company.id === companyId) && (!departmentId || department.id === departmentId),
+  )
   const names = [body.companyOrPerName, body.personnelName, body.userName].map(textOf).filter(Boolean)
   const rows = inUnit
     .map(asRow)
@@ -52,16 +50,6 @@ function search({ body }: Ask) {
   }
 }
 
-function leave(member: Membership | undefined) {
-  if (member) memberships.splice(memberships.indexOf(member), 1)
-}
-
-/** Whoever asks has to run the project. */
-function asLeader({ me, body }: Ask) {
-  const member = membersOf(body.projectId).find(({ personId }) => personId === me.id)
-  if (member?.identityType !== '1') refuse('没有权限')
-}
-
 export default answers({
   'POST /app-api/community-user/personnel': search,
   'POST /app-api/community-user/company': ({ body }): ReplyTo<typeof CommunityUser> => {
@@ -73,37 +61,30 @@ export default answers({
   },
   'POST /app-api/community-user/save': ({ me, body }) => {
     const projectId = textOf(body.projectId)
-    if (membersOf(projectId).some(({ personId }) => personId === me.id)) refuse('您已是该项目的成员')
-    const companyId = textOf(body.companyId) || textOf(body.projectCompanyId)
-    const firm = (Object.keys(firms) as (keyof typeof firms)[]).find((key) => firms[key].id === companyId)
-    const department = departmentOf(body.deptId) ?? departments.find((one) => one.companyId === companyId)
-    join({
-      projectId,
-      personId: me.id,
-      identityType: '2',
-      postName: textOf(body.postName),
-      firm: firm ?? refuse('请选择企业'),
-      team: department?.departmentName ?? '',
-    })
+    if (membershipIn(projectId, me)) refuse('您已是该项目的成员')
+    if (waitsFor(projectId, me.id)) refuse('您已申请加入，请等待管理员确认')
+    const company = companyOf(body.projectCompanyId || body.companyId) ?? refuse('请选择企业')
+    const department = departmentOf(body.deptId) ?? departmentsOf(company.id)[0] ?? refuse('请选择部门')
+    const place = { projectId, personId: me.id, company, department, postName: textOf(body.postName) }
+    const joined = askToJoin(place, textOf(body.inviterId))
+    return whole({ code: 200, msg: joined ? '加入成功' : '申请已提交，请等待管理员确认', data: null })
   },
-  'POST /app-api/community-user/outsite-batch': (ask) => {
-    asLeader(ask)
-    const ids = Array.isArray(ask.body.communityUserIds) ? ask.body.communityUserIds : []
+  'POST /app-api/community-user/outsite-batch': ({ me, body }) => {
+    if (!administers(me, body.projectId)) refuse('没有权限')
+    const ids = Array.isArray(body.communityUserIds) ? body.communityUserIds : []
     for (const id of ids) leave(memberOf(id))
   },
   'POST /app-api/community-user/exitCommunity': ({ me, body }) => {
     const community = communityOf(body.commentId) ?? refuse('圈子不存在')
     if (roleIn(community, me) === 0) refuse('超级管理员不能退出，请先转让')
-    leave(membersOf(body.projectId).find(({ personId }) => personId === me.id))
+    leave(membershipIn(body.projectId, me))
   },
   'POST /app-api/user-auth/list': ({ me, body }): ReplyTo<typeof userauth> =>
-    membersOf(body.projectId).some((one) => one.personId === me.id && one.identityType === '1')
-      ? ['enterManage', 'exitManage', 'organization']
-      : [],
+    administers(me, body.projectId) ? ['enterManage', 'exitManage', 'organization'] : [],
   'POST /api/v3/project/project-personnel/update': ({ body }) => {
     const member = memberOf(body.id) ?? refuse('该成员已退场')
     const department = departmentOf(body.deptId)
-    if (department) member.team = department.departmentName
+    if (department) member.department = department
     if (body.postName) member.postName = textOf(body.postName)
   },
 })

@@ -1,7 +1,7 @@
 import { answers, refuse, textOf, whole } from '../answers.ts'
 import { dialogOf, found } from '../site/messagingDialogs.ts'
 import { speak } from '../site/messagingNews.ts'
-import { currentMembership } from '../site/projects.ts'
+import { currentMembership } from '../site/memberships.ts'
 
 export default answers({
   'POST /api/dialog/group/add': ({ me, body }) => {

@@ -2,15 +2,12 @@ import { answers, numberOf, refuse, textOf, type Ask } from '../answers.ts'
 import { basicOf, botId, conversations } from '../site/messagingDialogs.ts'
 import { plans, priorities } from '../site/messagingPlans.ts'
 import { planPerson } from '../site/people.ts'
-import { currentMembership, membersOf, projectOf } from '../site/projects.ts'
-
-/** Departments are numbered by their name, so that forms have something to choose. */
-const departmentId = (team = '') =>
-  String(5000 + ([...team].reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % 1000))
+import { currentMembership, membersOf } from '../site/memberships.ts'
+import { projectOf } from '../site/projects.ts'
 
 function whoIs({ me, header }: Ask) {
   const member = currentMembership(me)
-  const department = departmentId(member?.team)
+  const department = member?.department.id ?? ''
   return {
     ...planPerson(me),
     id: Number(me.id),
@@ -21,7 +18,7 @@ function whoIs({ me, header }: Ask) {
     projectId: member?.projectId ?? '',
     projectName: projectOf(member?.projectId)?.name ?? '',
     organizeId: department,
-    organizeIdList: member ? [member.firm, department] : [],
+    organizeIdList: member ? [member.company.id, department] : [],
     departmentId: department,
     positionIds: member ? [{ id: member.postName }] : [],
     roleIds: member ? [member.identityType] : [],

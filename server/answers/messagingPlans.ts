@@ -20,7 +20,7 @@ import {
 import { tellPlan } from '../site/messagingNews.ts'
 import { since, stampsOf } from '../site/messagingSync.ts'
 import { timeText } from '../site/time.ts'
-import { currentMembership } from '../site/projects.ts'
+import { currentMembership } from '../site/memberships.ts'
 
 const idOf = ({ me }: Ask) => Number(me.id)
 const ownPlans = (ask: Ask) => plansOf(idOf(ask), currentMembership(ask.me)?.projectId ?? '')

@@ -7,7 +7,7 @@ import {
   type Said,
 } from '../site/messagingDialogs.ts'
 import { people, planPerson } from '../site/people.ts'
-import { currentMembership, membersOf } from '../site/projects.ts'
+import { currentMembership, membersOf } from '../site/memberships.ts'
 
 /** A conversation in the place of one of its messages. */
 const atMessage = (conversation: Conversation, said: Said, userId: number) => ({

@@ -8,24 +8,39 @@ import type {
 import { answers, numberOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { companies } from '../site/companies.ts'
 import { personOf, type Person } from '../site/people.ts'
+import { currentMembership, memberOf, memberships, membersOf, type Membership } from '../site/memberships.ts'
 import {
-  administrator,
   companiesIn,
   companyOf,
+  departmentNamed,
   departmentOf,
-  departments,
-  headCount,
-  inCompany,
-  inDepartment,
+  departmentsOf,
   nextUnitId,
   projectCompanies,
   type Department,
   type ProjectCompany,
 } from '../site/projectCompanies.ts'
-import { currentMembership, memberships, membersOf, type Membership } from '../site/projects.ts'
 
 const foundCompany = (id: unknown) => companyOf(id) ?? refuse('企业不存在')
 const foundDepartment = (id: unknown) => departmentOf(id) ?? refuse('部门不存在')
+
+/** Whoever answers for a company or a department, as the forms show them. */
+function administrator(projectUserId: string) {
+  const person = personOf(memberOf(projectUserId)?.personId)
+  return (
+    person && {
+      personnelId: projectUserId,
+      adminId: person.id,
+      adminName: person.name,
+      headPicUrlView: person.avater,
+    }
+  )
+}
+
+const inCompany = (companyId: string, members: readonly Membership[]) =>
+  members.filter(({ company }) => company.id === companyId)
+const inDepartment = (department: Department, members: readonly Membership[]) =>
+  members.filter((member) => member.department === department)
 
 function companyRow(
   { projectIds, adminId, ...company }: ProjectCompany,
@@ -34,7 +49,7 @@ function companyRow(
   const admin = administrator(adminId)
   return {
     ...company,
-    personnelCount: headCount(company.id, projectId || projectIds[0]),
+    personnelCount: inCompany(company.id, membersOf(projectId || projectIds[0])).length,
     admin,
     chargePerson: admin?.adminName ?? '',
     chargePersonTel: personOf(admin?.adminId)?.mobile ?? '',
@@ -66,15 +81,14 @@ const listOf = <T>(rows: readonly T[], ask: Record<string, unknown>) => ({
   count: rows.length,
 })
 
-const departmentsOf = (companyId: unknown) => departments.filter((one) => one.companyId === textOf(companyId))
-
 function foundDepartmentIn(companyId: string, body: Record<string, unknown>) {
   const departmentName = textOf(body.departmentName).trim() || refuse('请输入部门名称')
   if (departmentsOf(companyId).some((one) => one.departmentName === departmentName)) refuse('该部门已存在')
-  const id = nextUnitId()
-  const adminId = textOf(body.adminPersonnelId)
-  departments.push({ id, companyId, departmentName, needApply: numberOf(body.needApply), adminId })
-  return id
+  const department = departmentNamed(companyId, departmentName)
+  return Object.assign(department, {
+    needApply: numberOf(body.needApply),
+    adminId: textOf(body.adminPersonnelId),
+  }).id
 }
 
 /** These calls name no project: they mean the current one of whoever asks. */
@@ -149,7 +163,6 @@ export default answers({
   [`POST ${department}/update`]: ({ body }) => {
     const found = foundDepartment(body.id)
     const departmentName = textOf(body.departmentName) || found.departmentName
-    for (const member of inDepartment(found, memberships)) member.team = departmentName
     const adminId = textOf(body.adminPersonnelId) || found.adminId
     Object.assign(found, { departmentName, adminId, needApply: numberOf(body.needApply, found.needApply) })
   },

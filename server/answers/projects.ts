@@ -1,14 +1,8 @@
 import type { reqInfoState } from '@/utils/api/community'
 import type { userProject } from '@/utils/api/projects'
 import { answers, refuse, textOf, whole, type ReplyTo } from '../answers.ts'
-import {
-  chooseProject,
-  currentMembership,
-  firms,
-  membershipsOf,
-  projectOf,
-  type Membership,
-} from '../site/projects.ts'
+import { chooseProject, currentMembership, membershipsOf, type Membership } from '../site/memberships.ts'
+import { projectOf } from '../site/projects.ts'
 
 const entryOf = ({ projectId, identityType, projectUserId }: Membership) => ({
   projectId,
@@ -27,7 +21,7 @@ export default answers({
         projectName: project?.name ?? '',
         commentId: project?.commentId,
         postName: member.postName,
-        projectCompanyName: firms[member.firm].name,
+        projectCompanyName: member.company.companyName,
       },
       userProject: membershipsOf(me).map(entryOf),
     }

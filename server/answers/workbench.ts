@@ -2,7 +2,7 @@ import type { reqCommonlyList, reqUserPermission } from '@/utils/api/workbench'
 import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { menuOf, moduleOf } from '../site/menu.ts'
 import type { Person } from '../site/people.ts'
-import { membershipsOf } from '../site/projects.ts'
+import { membershipsOf } from '../site/memberships.ts'
 
 const memberOf = (me: Person, projectId: unknown) =>
   membershipsOf(me).find((member) => member.projectId === textOf(projectId)) ?? refuse('您不是该项目的成员')

@@ -1,13 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import { personOf, type Person } from './people.ts'
-import { firms, projects } from './projects.ts'
+import { companyOf, departmentsOf, type Department, type ProjectCompany } from './projectCompanies.ts'
+import { firms, projectOf } from './projects.ts'
 
 /** What a scanned code invites to; each kind is looked up by a call of its own. */
 export interface Invitation {
   kind: 'company' | 'project' | 'quickMark'
   projectId: string
   inviterId: string
-  firm?: keyof typeof firms
+  company?: ProjectCompany
+  department?: Department
 }
 
 const invitations = new Map<string, Invitation>()
@@ -23,9 +25,8 @@ export function invite(invitation: Invitation, key: string = randomUUID()): stri
 export function invitationFor(me: Person, kind: Invitation['kind'], key: string) {
   const found = invitations.get(key)
   if (found?.kind !== kind) return undefined
-  const { projectId, inviterId } = found
-  const project = projects.find(({ id }) => id === projectId)
-  const firm = firms[found.firm ?? 'carpenters']
+  const { projectId, inviterId, company } = found
+  const project = projectOf(projectId)
   const place = { projectId, projectName: project?.name, commentId: project?.commentId }
   if (kind === 'quickMark') {
     return {
@@ -36,21 +37,30 @@ export function invitationFor(me: Person, kind: Invitation['kind'], key: string)
       toUserName: me.name,
       toUserPhone: me.mobile,
       toUserId: me.id,
-      projectCompanyId: firm.id,
-      projectCompanyType: firm.type,
-      projectCompanyName: firm.name,
+      projectCompanyId: company?.id,
+      projectCompanyType: company?.companyType,
+      projectCompanyName: company?.companyName,
     }
   }
   const user = { userName: me.name, mobile: me.mobile, appUserId: me.id, inviterId }
   if (kind === 'project') return { ...place, ...user }
-  const { id: companyId, type: companyType, name: companyName } = firm
-  return { ...place, ...user, companyId, companyType, companyName, deptId: '', deptName: '木工班' }
+  const department = found.department ?? departmentsOf(company?.id)[0]
+  return {
+    ...place,
+    ...user,
+    companyId: company?.id,
+    companyType: company?.companyType,
+    companyName: company?.companyName,
+    deptId: department?.id,
+    deptName: department?.departmentName,
+  }
 }
 
 const standing = { projectId: '2001', inviterId: '1001' }
 const toProject = invite({ ...standing, kind: 'project' }, 'sample-project')
-const toFirm = invite({ ...standing, kind: 'company', firm: 'carpenters' }, 'sample-company')
-const quickMark = invite({ ...standing, kind: 'quickMark', firm: 'fitters' }, 'sample')
+const carpenters = companyOf(firms.carpenters.id)
+const toFirm = invite({ ...standing, kind: 'company', company: carpenters }, 'sample-company')
+const quickMark = invite({ ...standing, kind: 'quickMark', company: companyOf(firms.fitters.id) }, 'sample')
 
 /** Codes that always hold, to scan them from another screen. */
 export const sampleCodes = (origin: string) => [

@@ -1,5 +1,5 @@
 import { modulesIn } from '../modules.ts'
-import type { Membership } from './projects.ts'
+import type { Membership } from './memberships.ts'
 
 /** Where an entry can stand, in the order of the workbench. */
 const groups = ['设备监测', '视频与识别', '人员管理', '质量与安全', '智能助手', '工友服务'] as const

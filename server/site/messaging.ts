@@ -1,6 +1,7 @@
 import { beginPlans } from './messagingPlans.ts'
 import { beginConversations } from './messagingSamples.ts'
-import { membersOf, projects } from './projects.ts'
+import { membersOf } from './memberships.ts'
+import { projects } from './projects.ts'
 
 /* The site opens with conversations and plans in progress. Whoever answers for them imports this first. */
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { memberships, type Membership } from './projects.ts'
+import { memberships, type Membership } from './memberships.ts'
 
 /** Somebody came or went through a gate. */
 export interface Passage {
@@ -9,7 +9,6 @@ export interface Passage {
   inOrOut: 'IN' | 'OUT'
 }
 
-const gates = ['西门1号人脸闸机', '西门2号人脸闸机', '东门人脸闸机', '生活区通道人脸识别闸机']
 /** How far back the gates remember. */
 const memory = 120
 /** Who joins while the site runs has not been at a gate yet. */
@@ -29,13 +28,14 @@ function placeOf(member: Membership, day: number): boolean {
 
 function passagesOfDay(member: Membership, start: dayjs.Dayjs): Passage[] {
   const day = Math.floor(start.add(12, 'hours').valueOf() / 86_400_000)
+  const gates = [...member.gates]
   const asked = (question: number) => luck(Number(member.personId), day, question)
-  if (asked(1) > (start.day() === 0 ? 0.4 : 0.9) || !placeOf(member, day)) return []
+  if (!gates.length || asked(1) > (start.day() === 0 ? 0.4 : 0.9) || !placeOf(member, day)) return []
   const pass = (inOrOut: Passage['inOrOut'], hour: number, spread: number, question: number): Passage => ({
     member,
     inOrOut,
     time: start.add(Math.round((hour + asked(question) * spread) * 3600), 'seconds').valueOf(),
-    gate: gates[Math.floor(asked(question + 10) * gates.length)] ?? '',
+    gate: gates[Math.floor(asked(question + 10) * gates.length)]?.name ?? '',
   })
   return [
     pass('IN', 6.3, 1.2, 2),

@@ -56,7 +56,7 @@ function person(number: number, name: string, gender: Person['gender'], birthday
   }
 }
 
-/** Number, name, gender and birthday. The places in a project are in projects.ts. */
+/** Number, name, gender and birthday. The places in a project are in memberships.ts. */
 export const people: Person[] = [
   person(1, '周建国', '1', '1975-03-12'),
   person(2, '林晓', '2', '1990-07-25'),
@@ -100,6 +100,9 @@ const guestWorker = people.at(-1)
 if (guestWorker) Object.assign(guestWorker, { nation: '维吾尔族', nativePlace: '新疆喀什' })
 const newcomer = people.find((one) => one.name === '孙启航')
 if (newcomer) Object.assign(newcomer, { realNameState: 'N', avater: '', idCardNo: '', nativePlace: '' })
+
+// Nobody has taken a photo of these yet.
+for (const one of people) if (['傅长安', '丁满仓'].includes(one.name)) one.avater = ''
 
 export const personOf = (id: unknown) => people.find((one) => one.id === String(id))
 export const personByMobile = (mobile: unknown) => people.find((one) => one.mobile === String(mobile))

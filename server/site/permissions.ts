@@ -1,6 +1,6 @@
 import { appMenu, granted, menuOf } from './menu.ts'
 import { personOf, type Person } from './people.ts'
-import { memberships, type Membership } from './projects.ts'
+import type { Membership } from './memberships.ts'
 
 interface Menu {
   id: string
@@ -55,27 +55,18 @@ const only = (nodes: readonly Menu[], perms: ReadonlySet<string>): Menu[] =>
 /** The part of a client's menus that somebody may use. */
 export const menusFor = (member: Membership, client: string) => only(menusOf(client), permsOf(member, client))
 
-/** Who may manage a project, by `projectUserId`: those who run it, and whoever keeps its documents. */
-export const administrators = new Set(
-  memberships
-    .filter(({ identityType, postName }) => identityType === '1' || postName === '资料员')
-    .map(({ projectUserId }) => projectUserId),
-)
-
-export const leads = ({ postName }: Membership) => postName === '项目经理'
-
 /** An administrator as the project's lists show them. */
-export function administratorRow(member: Membership, me: Person, companyName: string) {
+export function administratorRow(member: Membership, me: Person) {
   const person = personOf(member.personId)
   return {
     projectUserId: member.projectUserId,
-    isLeader: leads(member) ? 1 : 0,
+    isLeader: member.role === 0 ? 1 : 0,
     isLoginId: member.personId === me.id ? 1 : 0,
     name: person?.name ?? '',
     avater: person?.avater ?? '',
     gender: Number(person?.gender),
     age: person?.birthday ? new Date().getFullYear() - Number(person.birthday.slice(0, 4)) : undefined,
     postName: member.postName,
-    companyName,
+    companyName: member.company.companyName,
   }
 }

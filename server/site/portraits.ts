@@ -1,12 +1,12 @@
 import type { Person } from './people.ts'
-import { membershipsOf } from './projects.ts'
+import { membershipsOf } from './memberships.ts'
 
 const skins = ['#f6d3b3', '#eec19a', '#dfa97e', '#c98f63']
 const hairs = ['#1d232e', '#2c2420', '#3a2d27', '#17202c']
 const walls = ['#dbe8f6', '#e3efe6', '#f4e8d6', '#ece4f2', '#e2eef0', '#f3e2df']
 
 /** On a site the colour of the helmet tells who somebody is: red manages, white supervises, yellow works. */
-const helmets = { contractor: '#d9383a', carpenters: '#f5b916', fitters: '#2f74c9', supervisors: '#fbfcfd' }
+const helmets: Record<string, string> = { 总包单位: '#d9383a', 专业分包: '#2f74c9', 监理单位: '#fbfcfd' }
 
 const pick = <T>(from: readonly T[], number: number) => from[number % from.length]
 
@@ -45,7 +45,7 @@ export function portrait(person: Person): string {
   <circle cx="69" cy="81" r="3" fill="#17202c" /><circle cx="91" cy="81" r="3" fill="#17202c" />
   <path d="M80 82l-3 10h6" stroke="#000" stroke-opacity=".25" stroke-width="2" fill="none" />
   <path d="M71 ${99 + (number % 2)}q9 ${5 + (number % 4)} 18 0" stroke="#8c3f36" stroke-width="2.5" stroke-linecap="round" fill="none" />
-  ${place && !office ? helmet(helmets[place.firm]) : woman ? '' : shortHair(hair)}
+  ${place && !office ? helmet(helmets[place.company.companyType] ?? '#f5b916') : woman ? '' : shortHair(hair)}
   ${woman && office ? `<path d="M48 74c0-32 14-46 32-46s32 14 32 46c-8-6-14-14-18-24-10 12-28 20-46 24z" fill="${hair}" />` : ''}
 </svg>`
 }
