@@ -1,4 +1,11 @@
+import type { Page } from 'playwright-core'
 import { top, type Stop } from '../stop.ts'
+
+/** Takes an option in a box of the form on top. */
+async function choose(phone: Page, row: string, option: string, place = 0) {
+  await top(phone).locator('.form-row', { hasText: row }).locator('.choice-box').nth(place).click()
+  await phone.getByRole('option', { name: option }).click()
+}
 
 export default [
   {
@@ -22,6 +29,49 @@ export default [
     steps: async (phone) => {
       await top(phone).getByPlaceholder('请输入检查人姓名').fill('没有这个人')
       await top(phone).getByText('暂无数据').waitFor()
+    },
+  },
+  {
+    path: 'pages/applications/qualityaddMain/index',
+    about: 'with the items of a discipline',
+    steps: async (phone) => {
+      await choose(phone, '责任区域', '1号楼')
+      await choose(phone, '指标性质', '实体指标')
+      await choose(phone, '所属专业', '钢筋工程')
+      await top(phone).getByText('保护层垫块到位').click()
+      await top(phone).getByText('梧桐木作').or(top(phone).locator('input[readonly]')).first().waitFor()
+    },
+  },
+  {
+    path: 'pages/applications/secureaddMain/index',
+    about: 'another section empties what was chosen below it',
+    steps: async (phone) => {
+      await choose(phone, '隐患信息', '高处作业')
+      await choose(phone, '隐患信息', '临边防护', 1)
+      await choose(phone, '隐患信息', '防护栏杆', 2)
+      await choose(phone, '隐患信息', '楼层临边未设置防护栏杆', 3)
+      await top(phone).getByText('重大').waitFor()
+      await choose(phone, '隐患信息', '施工用电')
+      await top(phone).getByText('临边防护').waitFor({ state: 'hidden' })
+    },
+  },
+  {
+    path: 'pages/applications/quality/index',
+    about: 'a new one stands on top once it was raised',
+    steps: async (phone) => {
+      await top(phone).getByLabel('新增').click()
+      await choose(phone, '责任区域', '1号楼')
+      await choose(phone, '指标性质', '行为指标')
+      await choose(phone, '所属专业', '资料管理')
+      await top(phone).getByPlaceholder('请输入文本信息').fill('施工日志缺了三天')
+      const file = phone.waitForEvent('filechooser')
+      await top(phone).getByText('上传照片').click()
+      await phone.getByText('从相册选择').click()
+      await (await file).setFiles('public/static/img/toux.png')
+      await top(phone).locator('.form-row', { hasText: '整改时限' }).locator('.choice-box').click()
+      await phone.getByText('确认').click()
+      await top(phone).getByText('提交', { exact: true }).click()
+      await top(phone).getByText('施工日志缺了三天').waitFor()
     },
   },
 ] satisfies Stop[]
