@@ -9,6 +9,7 @@ interface Overlay {
   component: Component
   props: Record<string, unknown>
   close: (result?: unknown) => void
+  stays: () => boolean
   /** What it lies on. A page that opens above that one hides it until it closes. */
   page?: OpenPage
 }
@@ -38,9 +39,18 @@ export function openOverlay<T>(
     overlays.value = overlays.value.filter((overlay) => overlay.id !== id)
     settle(value)
   }
-  const overlay = { id, component: markRaw(component), props, close: close as Overlay['close'] }
+  const overlay = { id, component: markRaw(component), props, stays, close: close as Overlay['close'] }
   overlays.value = [...overlays.value, { ...overlay, page: topPage() }]
   return { result, close }
+}
+
+/**
+ * Takes away what keeps the screen: loading notices, and overlays that must be answered or wait for their outcome.
+ * Whoever that was for has left.
+ */
+export function freeScreen() {
+  hideLoading()
+  for (const { stays, close } of overlays.value) if (stays()) close()
 }
 
 let latest = 0

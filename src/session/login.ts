@@ -1,5 +1,6 @@
 import { isIos } from '@/platform/device'
 import { topic } from '@/platform/events'
+import { freeScreen } from '@/platform/overlay'
 import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
 import {
   $checkLogin,
@@ -90,6 +91,8 @@ export async function startLogin(given: string): Promise<void> {
 function leave() {
   loginTurn.emit('loginEnd')
   forgetPerson()
+  // What they waited for never comes.
+  freeScreen()
 }
 
 /** Ends the login, for whatever reason. The page that follows is the caller's business. */

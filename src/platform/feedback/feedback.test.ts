@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { OverlayHost } from '../overlay'
+import { freeScreen, OverlayHost } from '../overlay'
 import { askBack, push, relaunch, useTable } from '../pages/stack'
 import { actionSheet, Feedback, hideLoading, modal, showLoading, toast, whileLoading } from '.'
 
@@ -67,6 +67,15 @@ describe('a question', () => {
     askBack()
     await tap('确定')
     expect(await answer).toEqual({ confirmed: true })
+  })
+
+  test('goes when whoever it was for has left, even while its action runs', async () => {
+    const answer = modal({ content: '删除？', confirm: () => new Promise(() => {}) })
+    await tap('确定')
+    freeScreen()
+    expect(await answer).toEqual({ confirmed: false })
+    await flushPromises()
+    expect(screen.text()).toBe('')
   })
 
   test('stays while its action runs, and after it failed', async () => {
