@@ -23,3 +23,14 @@ export const rounded = ({ longitude, latitude }: Point): Point => ({
   longitude: round(longitude),
   latitude: round(latitude),
 })
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+/** How many metres lie between two points of one system. */
+export function distance(from: Point, to: Point): number {
+  const [down, across] = [to.latitude - from.latitude, to.longitude - from.longitude].map(
+    (degrees) => Math.sin(radians(degrees) / 2) ** 2,
+  ) as [number, number]
+  const share = down + Math.cos(radians(from.latitude)) * Math.cos(radians(to.latitude)) * across
+  return 12_742_000 * Math.atan2(Math.sqrt(share), Math.sqrt(1 - share))
+}

@@ -7,7 +7,10 @@ export interface MapPoint extends Point {
 
 /** The address that a phone's own map app answers to, for a point in GCJ-02; none where there is no such app. */
 export function mapAddress({ name, address, ...point }: MapPoint, phone: string): string | undefined {
+  // Brackets would end the label early.
   const label = encodeURIComponent(name || address || '')
+    .replaceAll('(', '%28')
+    .replaceAll(')', '%29')
   if (/iPhone|iPad|iPod/.test(phone))
     return `https://maps.apple.com/?ll=${point.latitude},${point.longitude}&q=${label}`
   if (!/Android/.test(phone)) return undefined
