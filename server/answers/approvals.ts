@@ -10,6 +10,7 @@ import type {
   OaMyInitiate,
 } from '@/utils/api/officeApprovals'
 import { answers, numberOf, recordOf, recordsOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
+import { plain } from '../plain.ts'
 import {
   approvalKinds,
   approvals,
@@ -25,6 +26,7 @@ import {
   type Approval,
 } from '../site/approvals.ts'
 import type { Person } from '../site/people.ts'
+import { remind } from '../site/reminders.ts'
 import { timeText } from '../site/time.ts'
 
 const found = (id: unknown) => approvals.find((one) => one.id === textOf(id)) ?? refuse('审批不存在')
@@ -89,6 +91,21 @@ const decidedBy = (me: Person) =>
     log.some(({ person, status }) => person === me && (status === 1 || status === 2)),
   )
 
+/** Tells whoever has to decide next. */
+function remindNext(approval: Approval) {
+  const { id, recordId, kind, applicant, status } = approval
+  const decider = deciderAt(passes(approval))
+  if (!decider || !waitsFor(approval, decider)) return
+  const text = `<p>${plain(applicant.name)}的${kind.examineName}等待您审批。</p>`
+  remind(decider, 'ApprovalReminder', { text, mainId: id, recordId, examineStatus: status })
+}
+
+function send(...sheet: Parameters<typeof file>): string {
+  const approval = file(...sheet)
+  remindNext(approval)
+  return approval.id
+}
+
 const waiting = (me: Person) => approvals.filter((one) => waitsFor(one, me))
 
 export default answers({
@@ -113,11 +130,11 @@ export default answers({
     const values = Object.fromEntries(
       recordsOf(body.field).map(({ fieldName, value }) => [textOf(fieldName), value]),
     )
-    if (!examineId) return file(foundKind(categoryId), me, values).id
+    if (!examineId) return send(foundKind(categoryId), me, values)
     const approval = found(examineId)
     if (approval.applicant !== me || ![2, 4].includes(approval.status)) refuse('当前状态不能修改')
     approvals.splice(approvals.indexOf(approval), 1)
-    return file(approval.kind, me, values).id
+    return send(approval.kind, me, values)
   },
 
   'POST /oa-api/oaExamine/queryOaExamineInfo/:id': ({ params }): ExamineInfo => {
@@ -147,6 +164,7 @@ export default answers({
       status === 4 ? canWithdraw(approval, me) : [1, 2].includes(status) && waitsFor(approval, me)
     if (!allowed) refuse('该审批已处理')
     decide(approval, me, status, textOf(body.remarks))
+    remindNext(approval)
   },
   'POST /oa-api/examineRecord/queryExamineRecordLog': ({ body }): ReplyTo<typeof OaQueryExamineRecordLog> =>
     foundRecord(body.recordId).log.map(({ person, status, remarks, at }, order) => ({

@@ -14,6 +14,9 @@ export interface Said {
   at: number
   replyId: number
   emoji: { symbol: string; userIds: number[] }[]
+  /** The server wrote it: a reminder or a report. */
+  systemGroup?: number
+  systemGroupName?: string
   mentions: number[]
   /** Who has read it; the sender has. */
   readers: Set<number>

@@ -1,0 +1,32 @@
+import type { getRelationList } from '@/utils/api/plans'
+import { answers, type ReplyTo } from '../answers.ts'
+import { approvalKinds } from '../site/approvals.ts'
+import { models } from '../site/models.ts'
+
+/** Whatever has records that can be linked to a task is listed here. */
+export default answers({
+  'POST /api/plan/relation/list': (): ReplyTo<typeof getRelationList> => [
+    {
+      id: 'oa',
+      title: '审批',
+      children: approvalKinds.map(({ examineId, examineName, examineIcon }) => ({
+        id: examineId,
+        title: examineName,
+        svgImg: examineIcon ?? '',
+        relatedFunctionsType: 'oa',
+        component: '/pages_examine/my',
+      })),
+    },
+    {
+      id: 'erp',
+      title: '表单',
+      children: models.map(({ id, fullName }) => ({
+        id,
+        title: fullName,
+        svgImg: 'diary.png',
+        relatedFunctionsType: 'erp',
+        component: `/pages/apply/dynamicModel/index?modelId=${id}`,
+      })),
+    },
+  ],
+})
