@@ -116,6 +116,12 @@ export const numberOf = (value: unknown, otherwise = 0): number => {
   return Number.isFinite(number) ? number : otherwise
 }
 
+/** The addresses in a JSON text, as forms send their pictures. */
+export function addressesIn(text: unknown): string[] {
+  const addresses: unknown = JSON.parse(textOf(text) || '[]')
+  return Array.isArray(addresses) ? addresses.map(textOf) : []
+}
+
 /** One page of a list, by whichever names the endpoint uses for the page and its size. */
 export function slice<T>(rows: readonly T[], ask: Record<string, unknown>): T[] {
   const page = numberOf(ask.pageNum ?? ask.page ?? ask.current, 1)

@@ -5,7 +5,7 @@ import type {
   qualityCPNR,
   secureAllHidden,
 } from '@/utils/api/inspections'
-import { answers, refuse, slice, textOf, type Answer, type ReplyTo } from '../answers.ts'
+import { addressesIn, answers, refuse, slice, textOf, type Answer, type ReplyTo } from '../answers.ts'
 import { hazardsOf, indicators, library } from '../site/inspectionLibrary.ts'
 import {
   dutyAreas,
@@ -52,11 +52,6 @@ function recordOf(one: Inspection, me: Person): InspectionRecord {
     isZgr: state === 'DZG' && one.zgrUserId === me.id,
     isZzr: state === 'DSH' && one.authorId === me.id,
   }
-}
-
-const addressesIn = (text: unknown): string[] => {
-  const addresses: unknown = JSON.parse(textOf(text) || '[]')
-  return Array.isArray(addresses) ? addresses.map(textOf) : []
 }
 
 /** What only one family has, as the app sends it. */

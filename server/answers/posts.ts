@@ -10,7 +10,7 @@ import type {
   LikeList,
   ContentList,
 } from '@/utils/api/posts'
-import { answers, pageOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
+import { addressesIn, answers, pageOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { communityOf, everyones, roleIn } from '../site/communities.ts'
 import type { Person } from '../site/people.ts'
 import { comments, commentsOn, postOf, posts, publish, removePost, type Post } from '../site/posts.ts'
@@ -52,11 +52,6 @@ function feed(viewer: Person | undefined, ask: Record<string, unknown>) {
   }
 }
 
-const pictures = (text: unknown) => {
-  const list: unknown = JSON.parse(textOf(text) || '[]')
-  return Array.isArray(list) ? list.map(textOf) : []
-}
-
 const notice = (post: Post, person: Person, at: number): PostNotice => ({
   userId: person.id,
   userName: person.name,
@@ -76,7 +71,7 @@ export default answers({
     const community = communityOf(body.communityId) ?? refuse('圈子不存在')
     if (roleIn(community, me) === undefined) refuse('您不是该圈子的成员')
     const content = textOf(body.content).trim() || refuse('请输入内容')
-    const post = { communityId: community.id, author: me, content, pictures: pictures(body.picUrl) }
+    const post = { communityId: community.id, author: me, content, pictures: addressesIn(body.picUrl) }
     return publish({ ...post, pinned: body.top === '1' }).id
   },
   'POST /app-api/post/delete': ({ me, body }) => {

@@ -7,6 +7,13 @@ async function choose(phone: Page, row: string, option: string, place = 0) {
   await phone.getByRole('option', { name: option }).click()
 }
 
+async function addPhoto(phone: Page) {
+  const file = phone.waitForEvent('filechooser')
+  await top(phone).getByText('上传照片').click()
+  await phone.getByText('从相册选择').click()
+  await (await file).setFiles('public/static/img/toux.png')
+}
+
 export default [
   {
     path: 'pages/applications/quality/index',
@@ -43,6 +50,17 @@ export default [
     },
   },
   {
+    path: 'pages/applications/qualityaddMain/index',
+    about: 'whom the project no longer knows is asked for',
+    steps: async (phone) => {
+      await choose(phone, '责任区域', '东侧围墙')
+      await top(phone).getByText('提交', { exact: true }).click()
+      await top(phone).getByText('请选择整改人').waitFor()
+      await top(phone).getByText('请填写责任单位').waitFor()
+      await top(phone).getByText('请选择责任人').waitFor({ state: 'hidden' })
+    },
+  },
+  {
     path: 'pages/applications/secureaddMain/index',
     about: 'another section empties what was chosen below it',
     steps: async (phone) => {
@@ -64,14 +82,30 @@ export default [
       await choose(phone, '指标性质', '行为指标')
       await choose(phone, '所属专业', '资料管理')
       await top(phone).getByPlaceholder('请输入文本信息').fill('施工日志缺了三天')
-      const file = phone.waitForEvent('filechooser')
-      await top(phone).getByText('上传照片').click()
-      await phone.getByText('从相册选择').click()
-      await (await file).setFiles('public/static/img/toux.png')
+      await addPhoto(phone)
       await top(phone).locator('.form-row', { hasText: '整改时限' }).locator('.choice-box').click()
       await phone.getByText('确认').click()
       await top(phone).getByText('提交', { exact: true }).click()
       await top(phone).getByText('施工日志缺了三天').waitFor()
+    },
+  },
+  {
+    path: 'pages/applications/Randomclap/index',
+    about: 'to the last one',
+    steps: async (phone) => {
+      const end = top(phone).getByText('没有更多了')
+      while (!(await end.isVisible())) await top(phone).locator('.end').scrollIntoViewIfNeeded()
+    },
+  },
+  {
+    path: 'pages/applications/RandomclapAdd/index',
+    as: 'worker',
+    about: 'sent',
+    steps: async (phone) => {
+      await top(phone).getByPlaceholder('写出您发现的问题或建议').fill('楼梯间的灯坏了')
+      await addPhoto(phone)
+      await top(phone).getByText('提交', { exact: true }).click()
+      await phone.getByText('提交成功').waitFor()
     },
   },
 ] satisfies Stop[]
