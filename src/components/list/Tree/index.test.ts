@@ -43,6 +43,16 @@ test('a level is asked for when it is unfolded, and again after a failure', asyn
   expect(tree.emitted('update:modelValue')).toEqual([[['11']]])
 })
 
+test('a node turns out to be the last of its branch, and can be chosen', async () => {
+  const load = async (path: readonly TreeNode[]) => (path.length ? [] : [{ id: '1', title: '东莞市' }])
+  const tree = mount(Tree, { props: { load, can: (path) => path.at(-1)?.children?.length === 0 } })
+  await flushPromises()
+  await tree.get('.node').trigger('click')
+  await flushPromises()
+  await tree.get('.node').trigger('click')
+  expect(tree.emitted('update:modelValue')).toEqual([[['1']]])
+})
+
 test('thousands of nodes draw a screenful, which reaches to what was chosen', async () => {
   const nodes = Array.from({ length: 5000 }, (_, index) => ({ id: `${index}`, title: `班组${index}` }))
   expect(titles(mount(Tree, { props: { nodes } })).length).toBeLessThan(100)
