@@ -1,0 +1,46 @@
+import type { Component } from 'vue'
+import type { FormField, Parameter } from '@/utils/api/formConf'
+
+/** Where a field stands: in a form, in a row of a form's table, in a search, in a record that is read, in a list. */
+export type Mode = 'form' | 'cell' | 'search' | 'detail' | 'list'
+
+/** What a field sees of the record that it stands in. */
+export interface Surroundings {
+  /** The values by field name; in a search those that are searched for. */
+  values: Readonly<Record<string, unknown>>
+  /** Those of the table's row that the field stands in; otherwise the same. */
+  row: Readonly<Record<string, unknown>>
+  /** The record on screen, which a QR code can name. A new one has none. */
+  record?: { modelId: string; id: string; type: 1 | 2 }
+  /** The parameters of a data interface, filled from the form and the row. */
+  parametersOf: (list?: readonly Parameter[]) => Parameter[]
+}
+
+/**
+ * What the component of a kind gets beside its `modelValue`. It changes nothing but that: with
+ * `update:modelValue(value, picked?)`, where `picked` is the record of a choice, or the records of several. Those that
+ * run scripts at other moments emit `blur(value)` or `click(value)`.
+ */
+export interface KindProps {
+  /** The settings as they hold now: options are there, limits are worked out, `disabled` counts the table's. */
+  field: FormField
+  mode: Mode
+  around: Surroundings
+}
+
+/**
+ * The component of each mode. Without one for `form` or `cell` the field's row stays empty, without one for `search` it
+ * isn't searched, and `detail` and `list` show the value as text.
+ */
+export interface Kind extends Partial<Record<Mode, Component>> {
+  /** It stands without a row of its own, such as a heading. */
+  bare?: boolean
+  /** It has several controls, so a tap on its label means none of them. */
+  group?: boolean
+}
+
+const found = import.meta.glob<Record<string, Kind>>('./*/kind.ts', { eager: true, import: 'default' })
+const kinds: Record<string, Kind | undefined> = Object.assign({}, ...Object.values(found))
+
+/** The kind of a field, by its `qvKey`. */
+export const kindOf = ({ __config__: { qvKey } }: FormField): Kind => kinds[qvKey] ?? {}
