@@ -1,3 +1,10 @@
+declare module 'virtual:firstPage' {
+  import type { Component } from 'vue'
+
+  const loaders: Record<string, () => Promise<{ default: Component }>>
+  export default loaders
+}
+
 declare module 'virtual:pages' {
   import type { Component } from 'vue'
 

@@ -1,4 +1,4 @@
-import loaders from 'virtual:pages'
+import loaders from 'virtual:firstPage'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -14,7 +14,8 @@ import './styles/base.css'
 const app = createApp(App).use(createPinia())
 // Without this, a page that fails while the app is developed takes all others with it.
 app.config.errorHandler = (failure) => console.error(failure)
-startPages(pageTable, { loaders, missing: PlainPage, waiting: PageState })
+const others = async () => (await import('virtual:pages')).default
+startPages(pageTable, { loaders, others, missing: PlainPage, waiting: PageState })
 app.mount('#app')
 
 foreground.on((front) => void takeTurn(front ? 'front' : 'background'))

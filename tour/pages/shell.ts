@@ -45,6 +45,21 @@ export default [
   },
   {
     path: 'pages/my/index',
+    about: 'after the phone ended the app',
+    steps: async (phone) => {
+      await top(phone).getByText('设置').tap()
+      await top(phone).getByText('修改密码').tap()
+      await reach(phone, 'pages/Settings/word')
+      await phone.reload()
+      await reach(phone, 'pages/Settings/word')
+      await back(phone)
+      await reach(phone, 'pages/Settings/Settings')
+      await back(phone)
+      await reach(phone, 'pages/my/index')
+    },
+  },
+  {
+    path: 'pages/my/index',
     about: 'back on a busy phone',
     steps: async (phone) => {
       await phone.evaluate(() => {

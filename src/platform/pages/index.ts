@@ -6,7 +6,7 @@ import './pages.css'
 import { startAddress } from './address'
 import { fetchAhead, usePageParts, type PageParts } from './PageFrame.vue'
 import { watchScreen } from './screen'
-import { stack, useTable } from './stack'
+import { stack, topPage, useTable } from './stack'
 import type { PageRoute } from './table'
 
 export { default as PageStage } from './PageStage'
@@ -40,6 +40,8 @@ export function startPages(table: readonly PageRoute[], parts: PageParts) {
   usePageParts(parts)
   watchScreen()
   startAddress()
+  // They are there before the first tap, mostly; if not, that asks again.
+  void topPage()?.settled.then(() => parts.others?.().catch(() => undefined))
   // They are a tap away all day. In a dead spot, a tab without its code would be a page without a way on.
   const tabs = table.filter(({ meta }) => meta.isTabBar).map(({ path }) => path)
   setTimeout(() => void fetchAhead(tabs), quiet)
