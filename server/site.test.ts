@@ -71,6 +71,21 @@ test.each([
   expect(headers.get('content-security-policy')).toMatch(/^default-src 'none'/)
 })
 
+test.each([
+  ['bytes=0-1', 206, 'bytes 0-1/10', '01'],
+  ['bytes=7-', 206, 'bytes 7-9/10', '789'],
+  ['bytes=-4', 206, 'bytes 6-9/10', '6789'],
+  ['bytes=10-', 416, 'bytes */10', ''],
+])('a player gets the piece of a video that it asks for: %s', async (range, status, piece, text) => {
+  const { url } = await upload('clip.mp4', 'video/mp4', '0123456789')
+  const reply = await fetch(url, { headers: { range } })
+  expect([reply.status, reply.headers.get('content-range'), await reply.text()]).toEqual([
+    status,
+    piece,
+    text,
+  ])
+})
+
 test('what somebody typed is no markup in the drawing of a licence', async () => {
   const company = { businessLicense: 'a', businessLicensePic: 'a', province: 'a', city: 'a', county: 'a' }
   const body = { ...company, name: '<script>alert(1)</script>', address: 'A & B' }

@@ -11,10 +11,23 @@ import { modulesIn } from './modules.ts'
 const largest = 200 * 1024 * 1024
 const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
 
+/** Players ask for a video piece by piece. */
+function sendFile(request: FastifyRequest, response: FastifyReply, { type, content, headers }: SentFile) {
+  response.headers(headers).type(type)
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+  if (!Buffer.isBuffer(content) || !(from || to)) return response.send(content)
+  const last = content.length - 1
+  const start = from ? Number(from) : Math.max(0, content.length - Number(to))
+  const end = from && to ? Math.min(Number(to), last) : last
+  if (start > end) return response.code(416).header('content-range', `bytes */${content.length}`).send()
+  response.code(206).header('content-range', `bytes ${start}-${end}/${content.length}`)
+  return response.send(content.subarray(start, end + 1))
+}
+
 function reply(answer: Answer) {
   return async (request: FastifyRequest, response: FastifyReply) => {
     const body = await answerOf(answer, request)
-    if (body instanceof SentFile) return response.headers(body.headers).type(body.type).send(body.content)
+    if (body instanceof SentFile) return sendFile(request, response, body)
     // Failures of the business are told in the body alone. A file that doesn't exist has no body to tell it.
     if (request.method === 'GET' && isMissing(body)) response.code(404)
     return response

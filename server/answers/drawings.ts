@@ -1,4 +1,6 @@
+import { readFile } from 'node:fs/promises'
 import { answers, file, refuse } from '../answers.ts'
+import { clips } from '../site/clips/scenes.ts'
 import { paperOf, pdfOf } from '../site/papers.ts'
 import { personOf } from '../site/people.ts'
 import { photo } from '../site/photos.ts'
@@ -30,6 +32,11 @@ export default answers({
   'GET /images/ext/:kind.png': ({ params }) =>
     picture(/^[a-z0-9]{1,5}$/.test(params.kind ?? '') ? fileIcon(params.kind ?? '') : undefined),
   'GET /sample/photos/:name': ({ params }) => picture(photo(params.name ?? '')),
+  'GET /sample/clips/:name.mp4': async ({ params }) => {
+    const name = params.name ?? ''
+    if (!Object.hasOwn(clips, name)) refuse('没有这段视频', 404)
+    return file('video/mp4', await readFile(new URL(`../site/clips/${name}.mp4`, import.meta.url)))
+  },
   'GET /sample/papers/:name.pdf': ({ params }) => {
     const paper = paperOf(params.name ?? '') ?? refuse('没有这份文件', 404)
     return file('application/pdf', pdfOf(paper))

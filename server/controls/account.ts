@@ -34,9 +34,10 @@ export default [
     rows: () => opinions.slice(0, 3).map(({ text, contact }) => ({ text, about: contact })),
   },
   {
-    title: '照片和二维码',
+    title: '照片、视频和二维码',
     rows: () => [
       { text: '示例照片', about: '身份证、人脸和营业执照，用于认证和登记', href: '/sample/pictures' },
+      { text: '示例视频', about: '下载后可以从相册选择', href: '/sample/clips/site.mp4' },
       { text: '示例二维码', about: '邀请码，用于扫码加入项目', href: '/sample/codes' },
     ],
   },

@@ -31,7 +31,7 @@ const worker = (x: number, y: number, helmet = '#f5b916') =>
 const wall =
   '<rect width="800" height="600" fill="#b9bdbf" /><path d="M0 150h800M0 330h800M0 510h800M260 0v600M560 0v600" stroke="#a5aaad" stroke-width="4" />'
 
-const scenes = {
+export const scenes = {
   /** The whole site with its crane. */
   site: `${sky()}${building(60, 8, '#d8c3a5')}${building(250, 6, '#c7ced6')}${building(560, 7, '#d9a98a')}${crane(440)}${ground(466)}
     <path d="M0 500h800" stroke="#3f7d57" stroke-width="34" /><path d="M0 500h800" stroke="#fff" stroke-width="4" stroke-dasharray="60 30" />${worker(640, 520)}${worker(700, 530, '#d9383a')}`,
