@@ -117,6 +117,7 @@ const callsOf = (family: Family, path: string): Record<string, Answer> => ({
     if (one.state !== 'DZG') refuse('该巡检已提交整改')
     if (one.zgrUserId !== me.id) refuse('只有整改人可以提交整改')
     one.rectified = { id: nextId(), description: textOf(body.description), pics: addressesIn(body.pics) }
+    one.reviewed = undefined
     one.state = 'DSH'
   },
   [`POST ${path}/to-examine`]: ({ body, me }) => {
