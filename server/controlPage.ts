@@ -43,8 +43,9 @@ header, main { max-width: 1080px; margin: auto; padding: var(--space-4) }
 h1 { margin: var(--space-2) 0 0; font-size: var(--size-5) }
 h2 { margin: 0; font-size: var(--size-4) }
 p, small { margin: 0; color: var(--text-3); font-size: var(--size-2) }
+nav { display: flex; flex-wrap: wrap; column-gap: var(--space-4) }
 main { columns: 320px; column-gap: var(--space-4) }
-form { display: grid; gap: var(--space-3); break-inside: avoid; margin: 0 0 var(--space-4); padding: var(--space-4);
+form { scroll-margin-top: var(--space-4); display: grid; gap: var(--space-3); break-inside: avoid; margin: 0 0 var(--space-4); padding: var(--space-4);
   background: var(--surface); border-radius: var(--radius-2); box-shadow: var(--shadow) }
 label { display: grid; gap: var(--space-1); color: var(--text-2); font-size: var(--size-2) }
 input, select, button { width: 100%; min-height: var(--touch); padding: 0 var(--space-3); font: inherit;
@@ -111,6 +112,7 @@ export const controlPage = (controls: ReadonlyMap<string, Control>) => `<!doctyp
 <header>
   <h1>示例工地</h1>
   <p>在这里扮演工地：登录、回话、报警、断网。应用里马上就能看到。</p>
+  <nav>${[...controls].map(([id, { title }]) => `<a href="#${id}">${plain(title)}</a>`).join('')}</nav>
 </header>
 <main>${[...controls].map(([id, control]) => controlHtml(id, control)).join('\n')}</main>
 <script>${script}</script>

@@ -1,4 +1,6 @@
+import { refuse } from './answers.ts'
 import { modulesIn } from './modules.ts'
+import { people, personOf } from './site/people.ts'
 
 export interface Field {
   name: string
@@ -7,6 +9,16 @@ export interface Field {
   /** The values to choose from, with their texts; without them it is a text to write. */
   options?: readonly (readonly [value: string, text: string])[]
 }
+
+/** Somebody to choose. */
+export const personField = (name: string, label: string, value?: string): Field => ({
+  name,
+  label,
+  value,
+  options: people.map((one) => [one.id, one.name] as const),
+})
+
+export const foundPerson = (id: unknown) => personOf(id) ?? refuse('没有这个人')
 
 export interface Row {
   text: string

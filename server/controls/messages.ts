@@ -1,5 +1,5 @@
 import { refuse } from '../answers.ts'
-import type { Control } from '../controls.ts'
+import { personField, type Control } from '../controls.ts'
 import { conversationsOf, privateOf } from '../site/messagingDialogs.ts'
 import { speak } from '../site/messagingNews.ts'
 import { people, personOf } from '../site/people.ts'
@@ -14,7 +14,7 @@ export default [
     title: '以同事身份发消息',
     about: '写进两人的聊天，或同事所在的第一个群。',
     fields: () => [
-      { name: 'from', label: '谁', options: names, value: '1003' },
+      personField('from', '谁', '1003'),
       { name: 'to', label: '发给', options: [['group', '群聊'], ...names], value: '1001' },
       { name: 'text', label: '内容', value: '3号楼的模板支好了，请来验收。' },
     ],

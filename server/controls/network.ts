@@ -1,15 +1,14 @@
-import { refuse } from '../answers.ts'
-import type { Control } from '../controls.ts'
+import { foundPerson, personField, type Control } from '../controls.ts'
 import { disconnect } from '../lines.ts'
 import { sockets } from '../planSocket.ts'
-import { people, personOf } from '../site/people.ts'
+import { people } from '../site/people.ts'
 
 export default [
   {
     title: '断网',
     about: '断开某人手机的全部连接。断网期间他的请求都得不到回应。',
     fields: () => [
-      { name: 'who', label: '谁', options: people.map(({ id, name }) => [id, name] as const) },
+      personField('who', '谁'),
       {
         name: 'seconds',
         label: '多久',
@@ -24,7 +23,7 @@ export default [
     ],
     button: '断开',
     act({ who, seconds }) {
-      const person = personOf(who) ?? refuse('没有这个人')
+      const person = foundPerson(who)
       disconnect(person, Number(seconds))
       return Number(seconds) ? `${person.name}断网 ${seconds} 秒` : `${person.name}的连接已断开`
     },
