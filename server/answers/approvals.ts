@@ -1,6 +1,6 @@
 import type { reqExamineInfo } from '@/utils/api/workbench'
+import type { ExamineFlowStep } from '@/utils/api/approvals'
 import type {
-  ExamineFlowStep,
   ExamineInfo,
   OaExamineList,
   QueryField,

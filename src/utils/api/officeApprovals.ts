@@ -1,4 +1,6 @@
 import { path, post } from '../request'
+import type { AuditRequest, ExaminePage, ExamineUser, FlowPreview } from './approvals'
+import type { OaFileRecord } from './officeFiles'
 
 /** A kind of approval that the office offers. */
 export interface ExamineCategory {
@@ -8,29 +10,31 @@ export interface ExamineCategory {
   examineIcon?: string
 }
 
-export interface ExamineUser {
-  userId: string
-  realname?: string
-  userName?: string
-  nickname?: string
-  img?: string
-  examineTime?: string
-}
-
-/** A step of an approval: who decides, and how. */
-export interface ExamineFlowStep {
-  flowId: string
+/** A field of an approval's form, as the office designed it. `formType` tells its kind and the shape of its value. */
+export interface WkFormField {
+  fieldId: string | number
+  fieldName: string
   name: string
-  /** 1 named members, 2 the superior, 3 a role, 4 whom the applicant chooses, 5 several superiors. */
-  examineType: number
-  /** 1 one after another, 2 all of them, 3 any of them. */
-  type: number
-  chooseType?: number
-  rangeType?: number
-  userList: ExamineUser[]
-  ccType?: number
-  ccUserList?: ExamineUser[]
-  examineStatus?: number
+  formType: string
+  type?: unknown
+  fieldType?: unknown
+  value?: unknown
+  defaultValue?: unknown
+  /** The options: texts, or records. */
+  setting?: unknown[] | null
+  /** 1: it must be filled in. */
+  isNull?: number | string | null
+  disabled?: boolean | number | null
+  show?: boolean | number | null
+  maxlength?: number | string | null
+  /** Of numbers the most decimals; of others a code for what they hold. */
+  precisions?: number | string | null
+  minNumRestrict?: number | string | null
+  maxNumRestrict?: number | string | null
+  /** 1: the server numbers it. */
+  autoGeneNumber?: number | string | null
+  /** Of a table: what its button for another row says. */
+  remark?: string | null
 }
 
 export interface ExamineInfo {
@@ -38,50 +42,79 @@ export interface ExamineInfo {
   categoryTitle: string
   categoryId: string
   examineRecordId: string
-  createUser: ExamineUser
+  createUser: ExamineUser | null
   createTime: string
+  batchId?: string | null
+  /** Pictures, and other files. */
+  img?: OaFileRecord[] | null
+  file?: OaFileRecord[] | null
+  examineTravelList?: Record<string, unknown>[] | null
+  /** The names of what some fields hold only as ids. */
+  typeName?: string | null
+  statusName?: string | null
+  categoryName?: string | null
+  planNum?: string | null
 }
 
-export interface AuditRequest {
-  typeId: string
-  recordId: string
-  /** 1 passes, 2 refuses, 4 withdraws. */
-  status: number
-  remarks?: string
-  nextUserId?: string
+/** What is saved: the approval, its fields, and whom its applicant chose. */
+export interface OaExamineSaveRequest {
+  /** `examineId` is there when an earlier approval is corrected. */
+  oaExamine: { categoryId: string; batchId: string; examineId?: string } & Record<string, unknown>
+  field: Pick<WkFormField, 'fieldName' | 'name' | 'type' | 'fieldId' | 'value' | 'fieldType'>[]
+  oaExamineTravelList: Record<string, unknown>[]
+  examineFlowData: unknown
+}
+
+/** Something that happened to an approval. */
+export interface ExamineLogEntry {
+  examineStatus: number
+  /** The step; 0 stands for none. */
+  orderId?: number | null
+  examineTime?: string | null
+  examineUserName?: string | null
+  remarks?: string | null
 }
 
 export const OaExamineList = (ask: { label: number; isPart: boolean }) =>
   post<{ list: ExamineCategory[] }>('/oa-api/examines/queryList/0', ask)
 
 /** The user's own approvals of one kind. */
-export const OaMyInitiate = <T>(ask: { page: number; limit: number; status: string; categoryId: string }) =>
-  post<{ list: T[]; lastPage?: boolean }>('/oa-api/oaExamine/myInitiate', ask)
+export const OaMyInitiate = (ask: { page: number; limit: number; status: string; categoryId: string }) =>
+  post<ExaminePage>('/oa-api/oaExamine/myInitiate', ask)
 
 export const QueryExamineInfo = ({ examineId }: { examineId: string }) =>
   post<ExamineInfo>(path`/oa-api/oaExamine/queryOaExamineInfo/${examineId}`)
 
-export const SetOaExamine = (application: object) => post('/oa-api/oaExamine/setOaExamine', application)
+export const SetOaExamine = (application: OaExamineSaveRequest) =>
+  post('/oa-api/oaExamine/setOaExamine', application)
 
 export const DeleteOaExamine = (ask: { examineId: string }) => post('/oa-api/oaExamine/deleteOaExamine', ask)
 
 /** The fields of an approval with their values. */
-export const GetField = <T>(ask: {
+export const GetField = (ask: {
   id: string
   isDetail: number
   examineId: string
   label: number
   type: number
-}) => post<T[]>('/oa-api/oaExamine/getField', ask)
+}) => post<WkFormField[] | null>('/oa-api/oaExamine/getField', ask)
 
 /** The fields of a new approval, each in a list of its own. */
-export const QueryField = <T>(ask: { id: string }) =>
-  post<T[][]>(path`/oa-api/oaExamineField/queryField/${ask.id}`, ask)
+export const QueryField = (ask: { id: string }) =>
+  post<WkFormField[][] | null>(path`/oa-api/oaExamineField/queryField/${ask.id}`, ask)
 
 export const OaAuditExamine = (audit: AuditRequest) => post('/oa-api/examineRecord/auditExamine', audit)
 
-export const OaQueryExamineRecordLog = <T>(ask: { recordId: string }) =>
-  post<T[]>('/oa-api/examineRecord/queryExamineRecordLog', ask)
+export const OaQueryExamineRecordLog = (ask: { recordId: string }) =>
+  post<ExamineLogEntry[] | null>('/oa-api/examineRecord/queryExamineRecordLog', ask)
 
-export const OaPreviewExamineFlow = (ask: object) =>
-  post<{ status?: number; examineFlowList: ExamineFlowStep[] }>('/oa-api/examines/previewExamineFlow', ask)
+/** The flow that these values lead to, by the names of their fields. */
+export const OaPreviewExamineFlow = (ask: {
+  label: 0
+  examineId: string
+  dataMap: Record<string, unknown>
+}) => post<FlowPreview | null>('/oa-api/examines/previewExamineFlow', ask)
+
+/** What a field can be linked to, such as the customers or the contracts of the company. */
+export const QueryFieldOptions = (formType: string) =>
+  post<Record<string, unknown>[] | null>(path`/oa-api/oaExamineField/queryOptions/${formType}`)
