@@ -95,6 +95,8 @@ export interface Device {
   name: string
   /** On its type plate. */
   serial: string
+  /** What the platform asks for its values by. */
+  iotCode: string
   online: boolean
 }
 
@@ -126,6 +128,7 @@ const placed = (projectId: string, kind: DeviceKind, names: string): Device[] =>
       kind,
       name: name.replace(/[()]/g, ''),
       serial: `KS${kind.slice(0, 2).toUpperCase()}${id}`,
+      iotCode: `iot-${id}`,
       online: !name.startsWith('('),
     }
   })
@@ -142,6 +145,10 @@ export function devicesOf(projectId: unknown, code = '') {
   const kind = code.toLowerCase()
   return devices.filter((one) => one.projectId === project?.id && (!kind || one.kind.toLowerCase() === kind))
 }
+
+/** A device by whichever of its names a call uses. */
+export const deviceOf = (name: unknown) =>
+  devices.find(({ id, serial, iotCode }) => [id, serial, iotCode].includes(String(name)))
 
 /** What a device measures at a moment: every value wanders within its range, each device in its own time. */
 export function readingOf({ id, kind }: Device, at = Date.now()): Record<string, number> {
