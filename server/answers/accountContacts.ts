@@ -3,7 +3,7 @@ import type { save, deletes, ContentList } from '@/common/common'
 import { answers, pageOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { register } from '../site/accounts.ts'
 import { followersOf } from '../site/follows.ts'
-import { administers, join, membershipIn } from '../site/memberships.ts'
+import { administers, join, membershipIn, readAbout } from '../site/memberships.ts'
 import { personByMobile, personOf } from '../site/people.ts'
 import { companyOf, departmentOf } from '../site/projectCompanies.ts'
 import { comments } from '../site/posts.ts'
@@ -32,8 +32,8 @@ function addWorker({ me, body }: Ask): string {
       idCardNo: text('idCardNo'),
       avater: text('avater'),
     })
-  return join({ projectId, personId: person.id, company, department, postName: text('postName') })
-    .projectUserId
+  const place = { projectId, personId: person.id, company, department, postName: text('postName') }
+  return join({ ...place, about: readAbout(body) }).projectUserId
 }
 
 export default answers({

@@ -9,6 +9,7 @@ import {
   memberOf,
   membershipIn,
   membersOf,
+  readAbout,
   type Membership,
 } from '../site/memberships.ts'
 import { companiesIn, companyOf, departmentOf, departmentsOf } from '../site/projectCompanies.ts'
@@ -65,7 +66,8 @@ export default answers({
     if (waitsFor(projectId, me.id)) refuse('您已申请加入，请等待管理员确认')
     const company = companyOf(body.projectCompanyId || body.companyId) ?? refuse('请选择企业')
     const department = departmentOf(body.deptId) ?? departmentsOf(company.id)[0] ?? refuse('请选择部门')
-    const place = { projectId, personId: me.id, company, department, postName: textOf(body.postName) }
+    const postName = textOf(body.postName)
+    const place = { projectId, personId: me.id, company, department, postName, about: readAbout(body) }
     const joined = askToJoin(place, textOf(body.inviterId))
     return whole({ code: 200, msg: joined ? '加入成功' : '申请已提交，请等待管理员确认', data: null })
   },

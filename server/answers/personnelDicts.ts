@@ -7,7 +7,7 @@ const dicts: PersonnelDicts = {
   dict_zhengzhimianmiaos: '群众 共青团员 中共党员'.split(' '),
   dict_xuelis: '小学 初中 高中 中专 大专 本科 硕士'.split(' '),
   dict_hunyinzhuangkuangs: '未婚 已婚 离异'.split(' '),
-  dict_minzus: '汉族 回族 土家族 苗族 壮族 彝族 藏族 维吾尔族 蒙古族 布依族'.split(' '),
+  dict_minzus: '汉 回 土家 苗 壮 彝 藏 维吾尔 蒙古 布依'.split(' '),
   dict_appprojectcompanytype: '建设单位 施工单位 总包单位 专业分包 劳务分包 监理单位 勘察单位 设计单位'.split(
     ' ',
   ),

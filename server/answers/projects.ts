@@ -1,6 +1,5 @@
-import type { reqInfoState } from '@/utils/api/community'
 import type { userProject } from '@/utils/api/projects'
-import { answers, refuse, textOf, whole, type ReplyTo } from '../answers.ts'
+import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { chooseProject, currentMembership, membershipsOf, type Membership } from '../site/memberships.ts'
 import { projectOf } from '../site/projects.ts'
 
@@ -33,9 +32,4 @@ export default answers({
     const { id, name, superviseId, ...place } = projectOf(query.projectId) ?? refuse('项目不存在')
     return { ...place, id, projectName: name, supervise_unique_id: superviseId }
   },
-  'POST /app-api/community-user/perfectInformationState': ({ me, body }): ReplyTo<typeof reqInfoState> =>
-    // The manager has told the second project only his name.
-    me.id === '1001' && body.projectId === '2002'
-      ? whole({ code: 200, msg: '当前圈子个人信息未完善', data: { name: me.name, phone: me.mobile } })
-      : null,
 })

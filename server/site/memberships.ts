@@ -26,9 +26,25 @@ export interface Membership {
   /** The kind of work; who works in the office has `office`. */
   trade: string
   joinedAt: number
+  /** What the office wants to know beside; nothing until the member has told it. */
+  about?: About
   /** Those that know the person's face. */
   gates: Set<Gate>
 }
+
+export type About = Record<
+  'nation' | 'politicsType' | 'eduLevel' | 'maritalStatus' | 'workerProtocolUrl',
+  string
+>
+
+/** What a form says of somebody. The dictionary has the peoples without their last character. */
+export const readAbout = (form: Record<string, unknown>): About => ({
+  nation: String(form.nation ?? form.nationName ?? '').replace('族', ''),
+  politicsType: String(form.politicsType ?? ''),
+  eduLevel: String(form.eduLevel ?? ''),
+  maritalStatus: String(form.maritalStatus ?? ''),
+  workerProtocolUrl: String(form.workerProtocolUrl ?? ''),
+})
 
 export const office = '管理人员'
 
@@ -139,6 +155,8 @@ const crew: Record<keyof typeof firms, Row[]> = {
 
 /** Those who run a project see all of it. */
 const leaders = new Set([1, 6, 7, 8])
+/** Nobody has asked them yet, beside the manager in his second project. */
+const untold = new Set([9, 13, 14, 16, 18, 19, 20, 21, 22, 24, 26, 29, 30, 31, 33, 35, 36])
 /** They answer for the papers. */
 const keeper = 2
 const guest = 4
@@ -162,8 +180,11 @@ for (const [firm, rows] of Object.entries(crew) as [keyof typeof firms, Row[]][]
     } as const
     for (const projectId of ['2001', ...(elsewhere[number] ?? [])]) {
       // A gate knows nobody without a photo.
-      const gates = new Set(personOf(personId)?.avater ? gatesOf(projectId) : [])
-      join({ ...place, projectId, gates })
+      const person = personOf(personId)
+      const gates = new Set(person?.avater ? gatesOf(projectId) : [])
+      const isUntold = untold.has(number) || (number === 1 && projectId === '2002')
+      const told = { nation: person?.nation, eduLevel: '高中', politicsType: '群众', maritalStatus: '已婚' }
+      join({ ...place, projectId, gates, about: isUntold ? undefined : readAbout(told) })
     }
   }
 }

@@ -55,10 +55,3 @@ export const newlyJoinCommunity = () => post<unknown>('/app-api/appCommunityUser
 
 /** What others did to the user's posts and how many people follow. */
 export const messageAlert = () => get<MessageAlert>('/app-api/user/messageAlert')
-
-/** The `msg` of `reqInfoState` while the user still has to complete their record. */
-export const incompleteInfo = '当前圈子个人信息未完善'
-
-/** The user's record as a member of the project's community; its `msg` tells whether it is complete. */
-export const reqInfoState = <T>(ask: { projectId: string }) =>
-  post<T>('/app-api/community-user/perfectInformationState', ask)

@@ -18,3 +18,26 @@ export const PersonnelSelect = SelectDicts
 /** The roles, or kinds of work, that people of a type can have. */
 export const personnelType = (type: string) =>
   get<{ id: string; name: string }[]>(path`/app-api/appDict/personnelType/${type}`)
+
+export interface Role {
+  id: string
+  name: string
+}
+
+/** The code of the roles that people of a kind of company have. The people of other companies have a kind of work. */
+export const isUnit = (companyType: string | undefined): string | undefined =>
+  ({
+    建设单位: '1',
+    施工单位: '2',
+    总包单位: '2',
+    监理单位: '3',
+    勘察单位: '4',
+    设计单位: '5',
+  })[companyType ?? '']
+
+/** The roles of a kind of company; without a code, the kinds of work. */
+export const reqRoleList = (code = '6') => get<Role[]>(path`/user/personnelType/${code}`)
+
+/** Where a role's id belongs in a form: people of some companies have a role, all others a kind of work. */
+export const placeRole = (companyType: string | undefined, id: string) =>
+  isUnit(companyType) ? { roleId: id, workTypeId: '' } : { roleId: '', workTypeId: id }
