@@ -1,5 +1,3 @@
-import jsQR from 'jsqr'
-
 /** What a scan can be limited to. */
 export type CodeKind = 'qr' | 'barcode'
 
@@ -63,9 +61,10 @@ export async function codeReader(kind?: CodeKind): Promise<CodeReader> {
     const found = await own?.detect(source).catch(() => undefined)
     return found?.[0]?.rawValue || undefined
   }
-  const qr = (picture: ImageData) =>
-    kind === 'barcode' ? undefined : jsQR(picture.data, picture.width, picture.height)?.data || undefined
-  const readBarcode = own || kind === 'qr' ? () => undefined : (await import('./barcodes')).readBarcode
+  // Both are heavy: a phone that reads by itself loads neither.
+  const jsQR = own || kind === 'barcode' ? undefined : (await import('jsqr')).default
+  const qr = jsQR && (({ data, width, height }: ImageData) => jsQR(data, width, height)?.data || undefined)
+  const barcode = own || kind === 'qr' ? undefined : (await import('./barcodes')).readBarcode
 
   return {
     async frame(video) {
@@ -73,8 +72,8 @@ export async function codeReader(kind?: CodeKind): Promise<CodeReader> {
       const { videoWidth: width, videoHeight: height } = video
       // A barcode is fine and wide: it needs all points, but only of a strip.
       return (
-        qr(draw(video, width, height, { side: 800 })) ??
-        readBarcode(draw(video, width, height, { side: 1280, band: 0.3 }))
+        qr?.(draw(video, width, height, { side: 800 })) ??
+        barcode?.(draw(video, width, height, { side: 1280, band: 0.3 }))
       )
     },
     async picture(file) {
@@ -86,7 +85,7 @@ export async function codeReader(kind?: CodeKind): Promise<CodeReader> {
         // Small codes show at full size, noisy ones when the picture is made small.
         for (const side of [1000, 2400, 500]) {
           const found =
-            qr(part({ side })) ?? readBarcode(part({ side })) ?? readBarcode(part({ side, turned: true }))
+            qr?.(part({ side })) ?? barcode?.(part({ side })) ?? barcode?.(part({ side, turned: true }))
           if (found) return found
         }
         return undefined
