@@ -16,15 +16,13 @@ function newKey({ me, body }: Ask, kind: Invitation['kind']) {
 
 /** The codes that people show others; invitations.ts answers whoever scans them. */
 export default answers({
-  'POST /app-api/project-company/createQuickMark': (ask) => {
-    return {
-      expie: numberOf(ask.body.expire, 30),
-      key: newKey(ask, 'quickMark'),
-      createTime: timeText(),
-      projectName: projectOf(ask.body.projectId)?.name,
-      projectCompanyName: companyOf(ask.body.projectCompanyId)?.companyName,
-    }
-  },
+  'POST /app-api/project-company/createQuickMark': (ask) => ({
+    expie: numberOf(ask.body.expire, 30),
+    key: newKey(ask, 'quickMark'),
+    createTime: timeText(),
+    projectName: projectOf(ask.body.projectId)?.name,
+    projectCompanyName: companyOf(ask.body.projectCompanyId)?.companyName,
+  }),
   'POST /api/qrcode/createQrcode': (ask): ReplyTo<typeof createQrcode> => ({
     key: newKey(ask, 'project'),
   }),

@@ -2,10 +2,10 @@ import type { reqCommonlyList, reqUserPermission } from '@/utils/api/workbench'
 import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { menuOf, moduleOf } from '../site/menu.ts'
 import type { Person } from '../site/people.ts'
-import { membershipsOf } from '../site/memberships.ts'
+import { membershipIn } from '../site/memberships.ts'
 
 const memberOf = (me: Person, projectId: unknown) =>
-  membershipsOf(me).find((member) => member.projectId === textOf(projectId)) ?? refuse('您不是该项目的成员')
+  membershipIn(projectId, me) ?? refuse('您不是该项目的成员')
 
 /** The shortcuts of each member, by module. */
 const shortcuts = new Map<string, string[]>()
