@@ -1,6 +1,6 @@
 import { onMounted, shallowReactive, watch } from 'vue'
 import { reasonOf, toast } from '@/platform/feedback'
-import { onPullDown, onReachBottom } from '@/platform/pages'
+import { isInPage, onPullDown, onReachBottom } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
 import { takeTurns, type Sources } from './latest'
@@ -142,10 +142,12 @@ export function usePagedList<T>(
   })
 
   onMounted(list.reload)
-  onPullDown(list.reload)
+  if (isInPage()) {
+    onPullDown(list.reload)
+    // After a failure it is for the reader to try again.
+    onReachBottom(() => list.state === 'more' && list.more())
+  }
   if (fresh) onShowAgain(() => again(Math.max(1, number)))
-  // After a failure it is for the reader to try again.
-  onReachBottom(() => list.state === 'more' && list.more())
   if (of) {
     watch(of, () => {
       list.rows = []

@@ -12,6 +12,9 @@ export function usePage(): OpenPage {
   return page
 }
 
+/** A sheet over the page, for example, is not. */
+export const isInPage = () => !!inject(pageKey, undefined)
+
 function hear<K extends keyof PageEvents>(
   event: K,
   handler: (...payload: PageEvents[K]) => unknown,

@@ -15,6 +15,8 @@ export interface DirectoryNode {
   organize?: string
   organizeIds?: string[]
   lastFullName?: string
+  /** Of people: the path of their picture on the main server. */
+  headIcon?: string | null
 }
 
 interface Nodes {
@@ -71,7 +73,7 @@ interface PeoplePage {
 
 /** The people that a field is limited to. */
 export const getSelectedUserList = (ids: readonly string[], pagination: PeoplePage) =>
-  post<Nodes & { pagination: { total: number } }>(`${permission}/Users/getSelectedUserList`, {
+  post<{ list: DirectoryNode[]; pagination: { total: number } }>(`${permission}/Users/getSelectedUserList`, {
     ids,
     pagination,
   })

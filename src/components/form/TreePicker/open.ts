@@ -12,6 +12,8 @@ export interface TreeChoice<R = unknown> {
   multiple?: boolean
   /** Offers to search what the tree has. */
   search?: boolean
+  /** Searches beyond that: what it answers stands in place of the tree. */
+  find?: (words: string) => Promise<readonly TreeNode<R>[]>
   unfolded?: boolean
   /** Whether a node can be chosen. */
   can?: (path: TreePath<R>) => boolean

@@ -1,0 +1,6 @@
+import type { Kind } from '../kinds'
+import QvButton from './index.vue'
+
+export default {
+  button: { form: QvButton, detail: QvButton },
+} satisfies Record<string, Kind>

@@ -1,0 +1,13 @@
+import type { Kind } from '../kinds'
+import QvDirectory from './index.vue'
+
+const directory: Kind = { form: QvDirectory, cell: QvDirectory, search: QvDirectory }
+
+export default {
+  organizeSelect: directory,
+  depSelect: directory,
+  posSelect: directory,
+  roleSelect: directory,
+  groupSelect: directory,
+  areaSelect: directory,
+} satisfies Record<string, Kind>

@@ -1,0 +1,6 @@
+import type { Kind } from '../kinds'
+import QvShowText from './index.vue'
+
+export default {
+  ShowText: { form: QvShowText },
+} satisfies Record<string, Kind>

@@ -1,0 +1,14 @@
+import type { Kind } from '../kinds'
+import QvSignature from '../Signature/index.vue'
+import QvSign from './index.vue'
+
+export default {
+  sign: { group: true, form: QvSign, cell: QvSign, detail: QvSign, list: QvSign },
+  signature: {
+    group: true,
+    form: QvSignature,
+    cell: QvSignature,
+    detail: QvSignature,
+    list: QvSignature,
+  },
+} satisfies Record<string, Kind>

@@ -1,0 +1,12 @@
+import type { Kind } from '../kinds'
+import QvUploadFile from './index.vue'
+
+const files: Kind = {
+  group: true,
+  form: QvUploadFile,
+  cell: QvUploadFile,
+  detail: QvUploadFile,
+  list: QvUploadFile,
+}
+
+export default { uploadFile: files, uploadImg: files } satisfies Record<string, Kind>
