@@ -1,13 +1,18 @@
-import { answers, numberOf, textOf } from '../answers.ts'
+import { answers, numberOf, refuse, textOf } from '../answers.ts'
 import { joinChecks } from '../site/joinApplications.ts'
 import { companiesIn, companyOf, departmentOf, departmentsOf } from '../site/projectCompanies.ts'
-import { currentMembership } from '../site/memberships.ts'
+import { administers, currentMembership } from '../site/memberships.ts'
+import type { Person } from '../site/people.ts'
 
 const check = '/api/v3/project/projectCheckSetting'
 
+/** These calls name no project: they mean the current one. */
+const checkRight = (me: Person) => administers(me, currentMembership(me)?.projectId) || refuse('没有权限')
+
 export default answers({
   [`POST ${check}/checkSettingInfo`]: () => joinChecks,
-  [`POST ${check}/update`]: ({ body }) => {
+  [`POST ${check}/update`]: ({ me, body }) => {
+    checkRight(me)
     joinChecks.adminCheck = numberOf(body.adminCheck)
     joinChecks.subcontractingCheck = numberOf(body.subcontractingCheck)
   },
@@ -21,7 +26,8 @@ export default answers({
         needApply: one.needApply,
       })),
     })),
-  [`POST ${check}/updateSubcontractingCheck`]: ({ body }) => {
+  [`POST ${check}/updateSubcontractingCheck`]: ({ me, body }) => {
+    checkRight(me)
     const unit = textOf(body.type) === 'dept' ? departmentOf(body.id) : companyOf(body.id)
     if (unit) unit.needApply = numberOf(body.needApply)
   },

@@ -1,6 +1,7 @@
 import type { CommunityMember, CommunityUser, userauth } from '@/utils/api/members'
 import { answers, numberOf, refuse, slice, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { communityOf, roleIn } from '../site/communities.ts'
+import { phoneIn } from '../site/communitySettings.ts'
 import { personOf } from '../site/people.ts'
 import { askToJoin, waitsFor } from '../site/joinApplications.ts'
 import {
@@ -26,7 +27,7 @@ function asRow(member: Membership): CommunityMember {
     headPic: person?.avater ?? '',
     dept: member.department.departmentName,
     postName: member.postName,
-    phone: person?.mobile ?? '',
+    phone: phoneIn(member.projectId, person?.mobile),
     companyName: member.company.companyName,
     idCardNo: person?.idCardNo ?? '',
   }
@@ -73,8 +74,14 @@ export default answers({
   },
   'POST /app-api/community-user/outsite-batch': ({ me, body }) => {
     if (!administers(me, body.projectId)) refuse('没有权限')
-    const ids = Array.isArray(body.communityUserIds) ? body.communityUserIds : []
-    for (const id of ids) leave(memberOf(id))
+    const named = new Set([body.idCardNos, body.communityUserIds].flatMap((ids) => textOf(ids).split(',')))
+    named.delete('')
+    const gone = membersOf(body.projectId).filter(
+      ({ projectUserId, personId }) =>
+        named.has(projectUserId) || named.has(personOf(personId)?.idCardNo ?? ''),
+    )
+    if (gone.some(({ role }) => role === 0)) refuse('超级管理员不能退场，请先转让')
+    gone.forEach(leave)
   },
   'POST /app-api/community-user/exitCommunity': ({ me, body }) => {
     const community = communityOf(body.commentId) ?? refuse('圈子不存在')
@@ -83,8 +90,9 @@ export default answers({
   },
   'POST /app-api/user-auth/list': ({ me, body }): ReplyTo<typeof userauth> =>
     administers(me, body.projectId) ? ['enterManage', 'exitManage', 'organization'] : [],
-  'POST /api/v3/project/project-personnel/update': ({ body }) => {
+  'POST /api/v3/project/project-personnel/update': ({ me, body }) => {
     const member = memberOf(body.id) ?? refuse('该成员已退场')
+    if (!administers(me, member.projectId)) refuse('没有权限')
     const department = departmentOf(body.deptId)
     if (department) member.department = department
     if (body.postName) member.postName = textOf(body.postName)

@@ -2,7 +2,7 @@ import type { menu, UserMenu } from '@/utils/api/menuPermissions'
 import type { reqQadministrationList } from '@/utils/api/administrators'
 import { answers, refuse, textOf, type ReplyTo } from '../answers.ts'
 import { administratorRow, menusFor, menusOf, permit } from '../site/permissions.ts'
-import { memberOf, membersOf } from '../site/memberships.ts'
+import { administers, memberOf, membersOf } from '../site/memberships.ts'
 
 const found = (projectUserId: unknown) => memberOf(projectUserId) ?? refuse('成员不存在')
 
@@ -11,8 +11,9 @@ export default answers({
     membersOf(body.projectId)
       .filter(({ role }) => role < 2)
       .map((member) => administratorRow(member, me)),
-  'POST /app-api/community-user/deleteAdmin': ({ body }) => {
+  'POST /app-api/community-user/deleteAdmin': ({ me, body }) => {
     const member = found(body.projectUserId)
+    if (!administers(me, member.projectId)) refuse('没有权限')
     if (member.role === 0) refuse('不能取消项目负责人')
     member.role = 2
   },

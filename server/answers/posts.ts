@@ -12,11 +12,23 @@ import type {
 } from '@/utils/api/posts'
 import { addressesIn, answers, pageOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { communityOf, everyones, roleIn } from '../site/communities.ts'
+import { administers } from '../site/memberships.ts'
 import type { Person } from '../site/people.ts'
-import { comments, commentsOn, postOf, posts, publish, removePost, type Post } from '../site/posts.ts'
+import {
+  comments,
+  commentsOn,
+  isPublic,
+  postOf,
+  posts,
+  publish,
+  removePost,
+  type Post,
+} from '../site/posts.ts'
 import { sinceThen, timeText } from '../site/time.ts'
 
 const found = (id: unknown) => postOf(id) ?? refuse('帖子已被删除')
+
+const manages = (me: Person, communityId: string) => administers(me, communityOf(communityId)?.projectId)
 
 const asSeenBy = (viewer: Person | undefined, post: Post): CommunityPost => ({
   id: post.id,
@@ -31,7 +43,7 @@ const asSeenBy = (viewer: Person | undefined, post: Post): CommunityPost => ({
   commentCount: commentsOn(post).length,
   likeCount: post.likes.size,
   isLike: viewer && post.likes.has(viewer) ? 1 : 0,
-  ...(viewer === post.author && { contentReviewStatus: '1', dynamic: sinceThen(post.at) }),
+  ...(viewer === post.author && { contentReviewStatus: post.review ?? '2', dynamic: sinceThen(post.at) }),
 })
 
 const orders: Record<string, (post: Post) => number> = {
@@ -43,7 +55,7 @@ const orders: Record<string, (post: Post) => number> = {
 function feed(viewer: Person | undefined, ask: Record<string, unknown>) {
   const order = orders[textOf(ask.postSortType)] ?? orders.newPost!
   const all = posts
-    .filter(({ communityId }) => communityId === textOf(ask.communityId))
+    .filter((post) => post.communityId === textOf(ask.communityId) && isPublic(post))
     .sort((one, other) => order(other) - order(one))
   const others = all.filter(({ pinned }) => !pinned)
   return {
@@ -72,13 +84,17 @@ export default answers({
     if (roleIn(community, me) === undefined) refuse('您不是该圈子的成员')
     const content = textOf(body.content).trim() || refuse('请输入内容')
     const post = { communityId: community.id, author: me, content, pictures: addressesIn(body.picUrl) }
-    return publish({ ...post, pinned: body.top === '1' }).id
+    return publish({ ...post, pinned: body.top === '1' && manages(me, community.id) }).id
   },
   'POST /app-api/post/delete': ({ me, body }) => {
     const post = found(body.id)
-    const community = communityOf(post.communityId)
-    if (post.author !== me && (!community || (roleIn(community, me) ?? 2) === 2)) refuse('没有权限删除')
+    if (post.author !== me && !manages(me, post.communityId)) refuse('没有权限删除')
     removePost(post)
+  },
+  'POST /app-api/post/postt': ({ me, body }) => {
+    const post = found(body.id)
+    if (!manages(me, post.communityId)) refuse('没有权限置顶')
+    post.pinned = body.top === '1'
   },
   'POST /app-api/post/page/myPostList': ({ me, body }): ReplyTo<typeof myPostList> => {
     const own = posts.filter(({ author }) => author === me).reverse()

@@ -5,10 +5,18 @@ import type {
   ProjectCompany as companyPage,
   companyDeptPage,
 } from '@/utils/api/projectCompanies'
-import { answers, numberOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
+import { answers, numberOf, refuse, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
+import { phoneIn } from '../site/communitySettings.ts'
 import { companies } from '../site/companies.ts'
 import { personOf, type Person } from '../site/people.ts'
-import { currentMembership, memberOf, memberships, membersOf, type Membership } from '../site/memberships.ts'
+import {
+  administers,
+  currentMembership,
+  memberOf,
+  memberships,
+  membersOf,
+  type Membership,
+} from '../site/memberships.ts'
 import {
   companiesIn,
   companyOf,
@@ -52,7 +60,7 @@ function companyRow(
     personnelCount: inCompany(company.id, membersOf(projectId || projectIds[0])).length,
     admin,
     chargePerson: admin?.adminName ?? '',
-    chargePersonTel: personOf(admin?.adminId)?.mobile ?? '',
+    chargePersonTel: phoneIn(textOf(projectId) || (projectIds[0] ?? ''), personOf(admin?.adminId)?.mobile),
     companyAddress: '',
   }
 }
@@ -63,14 +71,14 @@ function departmentRow(department: Department, projectId: unknown): CompanyDepar
   return { id, departmentName, personnelCount, departmentNo: '', needApply, admin: administrator(adminId) }
 }
 
-function memberRow({ projectUserId, personId, postName }: Membership): DepartmentMember {
+function memberRow({ projectUserId, projectId, personId, postName }: Membership): DepartmentMember {
   const person = personOf(personId)
   return {
     id: projectUserId,
     personnelName: person?.name ?? '',
     headPicUrl: person?.avater ?? '',
     postName,
-    phoneNo: person?.mobile ?? '',
+    phoneNo: phoneIn(projectId, person?.mobile),
     workTypeId: '',
     roleId: '',
   }
@@ -81,7 +89,9 @@ const listOf = <T>(rows: readonly T[], ask: Record<string, unknown>) => ({
   count: rows.length,
 })
 
-function foundDepartmentIn(companyId: string, body: Record<string, unknown>) {
+function newDepartment({ me, body }: Ask) {
+  checkRight(me, body.projectId)
+  const companyId = foundCompany(body.companyId).id
   const departmentName = textOf(body.departmentName).trim() || refuse('请输入部门名称')
   if (departmentsOf(companyId).some((one) => one.departmentName === departmentName)) refuse('该部门已存在')
   const department = departmentNamed(companyId, departmentName)
@@ -89,6 +99,11 @@ function foundDepartmentIn(companyId: string, body: Record<string, unknown>) {
     needApply: numberOf(body.needApply),
     adminId: textOf(body.adminPersonnelId),
   }).id
+}
+
+/** Only administrators add and change companies and departments. */
+function checkRight(me: Person, projectId: unknown) {
+  if (!administers(me, projectId ?? currentMembership(me)?.projectId)) refuse('没有权限')
 }
 
 /** These calls name no project: they mean the current one of whoever asks. */
@@ -114,6 +129,7 @@ export default answers({
       .slice(0, 10)
       .map(({ name, businessLicense }) => ({ companyName: name, organizationCode: businessLicense })),
   [`POST ${company}/save`]: ({ me, body }) => {
+    checkRight(me, body.projectId)
     const companyName = textOf(body.companyName).trim() || refuse('请输入企业名称')
     const projectId = textOf(body.projectId)
     if (companiesIn(projectId).some((one) => one.companyName === companyName)) refuse('该企业已在项目中')
@@ -129,7 +145,8 @@ export default answers({
       remark: '',
     })
   },
-  [`POST ${company}/update`]: ({ body }) => {
+  [`POST ${company}/update`]: ({ me, body }) => {
+    checkRight(me, body.projectId)
     const found = foundCompany(body.companyId ?? body.id)
     const adminId = textOf(body.personnelId ?? body.adminPersonnelId) || found.adminId
     const { companyName, companyType, organizationCode, remark } = { ...found, ...body }
@@ -152,15 +169,15 @@ export default answers({
         .map((one) => departmentRow(one, body.projectId)),
       { pageSize: 200, ...body },
     ),
-  'POST /app-api/project-companyDept/save': ({ body }) =>
-    foundDepartmentIn(foundCompany(body.companyId).id, body),
+  'POST /app-api/project-companyDept/save': newDepartment,
   [`POST ${department}/list`]: ({ body }) => ({
     admin: administrator(foundCompany(body.companyId).adminId),
     list: departmentsOf(body.companyId).map((one) => departmentRow(one, body.projectId)),
   }),
   [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id), body.projectId),
-  [`POST ${department}/save`]: ({ body }) => foundDepartmentIn(foundCompany(body.companyId).id, body),
-  [`POST ${department}/update`]: ({ body }) => {
+  [`POST ${department}/save`]: newDepartment,
+  [`POST ${department}/update`]: ({ me, body }) => {
+    checkRight(me, body.projectId)
     const found = foundDepartment(body.id)
     const departmentName = textOf(body.departmentName) || found.departmentName
     const adminId = textOf(body.adminPersonnelId) || found.adminId

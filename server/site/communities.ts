@@ -1,4 +1,6 @@
-import { posts } from './posts.ts'
+import { settingsOf } from './communitySettings.ts'
+import { waitingFor } from './joinApplications.ts'
+import { isPublic, posts } from './posts.ts'
 import type { Person } from './people.ts'
 import { membershipIn, membersOf } from './memberships.ts'
 import { projects } from './projects.ts'
@@ -26,9 +28,11 @@ export const roleIn = (community: Community, person: Person) =>
 
 /** A community as lists and its own page show it. */
 export function describe(community: Community) {
-  const own = posts.filter(({ communityId }) => communityId === community.id)
+  const own = posts.filter((post) => post.communityId === community.id && isPublic(post))
   return {
     ...community,
+    needApply: settingsOf(community.projectId).needApply,
+    applyCount: waitingFor(community.projectId).length,
     projectType: community.projectId ? '房屋建筑' : '',
     peopleCount: community.projectId ? membersOf(community.projectId).length : 12_846,
     postCount: own.length,

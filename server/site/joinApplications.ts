@@ -1,6 +1,8 @@
+import { settingsOf } from './communitySettings.ts'
 import { join, membersOf, type Membership, type Place } from './memberships.ts'
 import { companyOf, departmentsOf } from './projectCompanies.ts'
 import { firms } from './projects.ts'
+import { ago } from './time.ts'
 
 /** Somebody who asks for a place in a project: waiting ("0"), accepted ("1") or rejected ("2"). */
 export interface JoinApplication {
@@ -18,7 +20,11 @@ export const joinChecks = { adminCheck: 0, subcontractingCheck: 1 }
 /** The newest first. */
 export const joinApplications: JoinApplication[] = []
 
-const isReviewed = ({ company, department }: Place) =>
+/** Nobody waits for longer than that. */
+export const isLate = ({ checkStatus, at }: JoinApplication) => checkStatus === '0' && at < ago({ days: 7 })
+
+const isReviewed = ({ projectId, company, department }: Place) =>
+  settingsOf(projectId).needApply === 1 ||
   joinChecks.adminCheck === 1 ||
   (joinChecks.subcontractingCheck === 1 && (company.needApply === 1 || department.needApply === 1))
 
@@ -30,11 +36,13 @@ export function askToJoin(place: Place, inviterId = ''): Membership | undefined 
   return undefined
 }
 
-export const waitsFor = (projectId: unknown, personId: string) =>
-  joinApplications.some(
-    ({ place, checkStatus }) =>
-      checkStatus === '0' && place.projectId === String(projectId) && place.personId === personId,
+/** Those that somebody has to decide about. */
+export const waitingFor = (projectId: unknown) =>
+  joinApplications.filter(
+    (one) => one.checkStatus === '0' && !isLate(one) && one.place.projectId === String(projectId),
   )
+export const waitsFor = (projectId: unknown, personId: string) =>
+  waitingFor(projectId).some(({ place }) => place.personId === personId)
 
 /** Accepts or rejects somebody who waits. */
 export function decide(application: JoinApplication, checkStatus: '1' | '2') {
@@ -44,9 +52,18 @@ export function decide(application: JoinApplication, checkStatus: '1' | '2') {
   if (checkStatus === '1' && !belongs) join(place)
 }
 
-const carpenters = companyOf(firms.carpenters.id)
-const [team] = departmentsOf(carpenters?.id)
-if (carpenters && team) {
-  const place = { projectId: '2001', personId: '1034', company: carpenters, department: team }
-  askToJoin({ ...place, postName: '木工' }, '1011')
+const ask = (personId: string, days: number, firm: keyof typeof firms, postName: string) => {
+  const company = companyOf(firms[firm].id)
+  const [department] = departmentsOf(company?.id)
+  if (!company || !department) return
+  const id = String(60_001 + joinApplications.length)
+  const place = { projectId: '2001', personId, company, department, postName }
+  joinApplications.unshift({ id, place, inviterId: '1011', checkStatus: '0', at: ago({ days, hours: 2 }) })
 }
+ask('1040', 12, 'fitters', '电工')
+ask('1039', 9, 'carpenters', '瓦工')
+ask('1038', 2, 'supervisors', '监理员')
+ask('1037', 1, 'contractor', '施工员')
+ask('1034', 0, 'carpenters', '木工')
+const [, , , , rejected] = joinApplications
+if (rejected) rejected.checkStatus = '2'

@@ -94,9 +94,14 @@ export const people: Person[] = [
   person(34, '卢春燕', '2', '1988-03-20'),
   person(35, '傅长安', '1', '1985-07-28'),
   person(36, '买买提江·阿不都热合曼', '1', '1987-10-06'),
+  // They belong to no project yet.
+  person(37, '贺知行', '1', '1996-08-08'),
+  person(38, '罗小芸', '2', '1991-04-27'),
+  person(39, '秦有田', '1', '1979-06-14'),
+  person(40, '谭雪梅', '2', '1986-01-09'),
 ]
 
-const guestWorker = people.at(-1)
+const guestWorker = people.find((one) => one.id === '1036')
 if (guestWorker) Object.assign(guestWorker, { nation: '维吾尔族', nativePlace: '新疆喀什' })
 const newcomer = people.find((one) => one.name === '孙启航')
 if (newcomer) Object.assign(newcomer, { realNameState: 'N', avater: '', idCardNo: '', nativePlace: '' })
@@ -105,6 +110,8 @@ if (newcomer) Object.assign(newcomer, { realNameState: 'N', avater: '', idCardNo
 for (const one of people) if (['傅长安', '丁满仓'].includes(one.name)) one.avater = ''
 
 export const personOf = (id: unknown) => people.find((one) => one.id === String(id))
+export const ageOf = ({ birthday }: Person) =>
+  birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined
 export const personByMobile = (mobile: unknown) => people.find((one) => one.mobile === String(mobile))
 
 /** Tokens say whose they are, under this key: so a login outlives a restart of the site. */

@@ -1,5 +1,5 @@
 import { appMenu, granted, menuOf } from './menu.ts'
-import { personOf, type Person } from './people.ts'
+import { ageOf, personOf, type Person } from './people.ts'
 import type { Membership } from './memberships.ts'
 
 interface Menu {
@@ -60,12 +60,13 @@ export function administratorRow(member: Membership, me: Person) {
   const person = personOf(member.personId)
   return {
     projectUserId: member.projectUserId,
+    userId: member.personId,
     isLeader: member.role === 0 ? 1 : 0,
     isLoginId: member.personId === me.id ? 1 : 0,
     name: person?.name ?? '',
     avater: person?.avater ?? '',
     gender: Number(person?.gender),
-    age: person?.birthday ? new Date().getFullYear() - Number(person.birthday.slice(0, 4)) : undefined,
+    age: person && ageOf(person),
     postName: member.postName,
     companyName: member.company.companyName,
   }

@@ -11,6 +11,8 @@ export interface Post {
   pinned: boolean
   at: number
   likes: Set<Person>
+  /** "0" was refused, "1" has passed; one without a result is still with the reviewer. */
+  review?: '0' | '1'
 }
 
 export interface Comment {
@@ -37,6 +39,7 @@ export function publish(post: Pick<Post, 'communityId' | 'author' | 'content'> &
     pinned: false,
     at: Date.now(),
     likes: new Set(),
+    review: '1',
     ...post,
     id: String(++lastId),
   }
@@ -50,6 +53,8 @@ export function comment(said: Pick<Comment, 'post' | 'author' | 'content'> & Par
   return full
 }
 
+/** Only its author sees what was refused. */
+export const isPublic = ({ review }: Post) => review !== '0'
 export const postOf = (id: unknown) => posts.find((post) => post.id === String(id))
 export const commentOf = (id: unknown) => comments.find((one) => one.id === String(id))
 export const commentsOn = (post: Post) => comments.filter((one) => one.post === post)
@@ -131,7 +136,26 @@ const told: Told[] = [
   ],
   ['1', 1030, 1, '有没有靠谱的劳保鞋推荐？钢筋堆里走一天，鞋底磨得太快。', [], 7],
 ]
-for (const [communityId, author, days, content, pictures, likes] of told) {
+/** What the teams reported in the weeks before. */
+const reports: [author: number, content: string, ...pictures: string[]][] = [
+  [1012, '外架连墙件复查完毕，缺的三处已补齐。', photoOf('scaffold', 2)],
+  [1016, '钢筋进场，请质量员来取样。', photoOf('materials', 2)],
+  [1027, '西侧临边防护已恢复，可以通行。', photoOf('site', 5)],
+  [1021, '塔吊保养，上午停吊两小时。'],
+  [1024, '二层配电箱换了新锁，钥匙在电工那里。', photoOf('box', 4)],
+  [1022, '样板墙砌好了，灰缝饱满，大家来看看。', photoOf('crack', 3)],
+]
+const earlier = [46, 40, 34].flatMap((days) =>
+  reports.map(([author, content, ...pictures], at): Told => [
+    '3001',
+    author,
+    days - at,
+    content,
+    pictures,
+    at * 2,
+  ]),
+)
+for (const [communityId, author, days, content, pictures, likes] of [...earlier, ...told]) {
   const person = personOf(author)
   if (person)
     publish({
@@ -145,6 +169,25 @@ for (const [communityId, author, days, content, pictures, likes] of told) {
     })
 }
 
+const manager = personOf(1001)
+const own = { communityId: '3001', pictures: [] }
+if (manager) {
+  publish({
+    ...own,
+    author: manager,
+    content: '低价转让二手钢管，联系我。',
+    at: ago({ hours: 30 }),
+    review: '0',
+  })
+  publish({
+    ...own,
+    author: manager,
+    content: '周六安全演练，九点在东门集合。',
+    at: ago({ minutes: 12 }),
+    review: undefined,
+  })
+}
+
 const replies = [
   '辛苦了！',
   '收到。',
@@ -154,6 +197,7 @@ const replies = [
   '明天一起处理。',
 ]
 posts.forEach((post, place) => {
+  if (!isPublic(post)) return
   for (let at = 0; at < 1 + ((place * 5 + 6) % 14); at++) {
     const author = people[(place * 3 + at * 7 + 5) % people.length] as Person
     const content = replies[(place + at) % replies.length] ?? ''
@@ -162,3 +206,16 @@ posts.forEach((post, place) => {
       comment({ post, author: post.author, content: '谢谢！', parent, to: author, at: parent.at + 300_000 })
   }
 })
+
+const latest = posts.find(({ content }) => content.startsWith('今晚八点浇筑'))
+const question = people.find(({ id }) => id === '1036')
+if (latest && question) {
+  const at = latest.at + 600_000
+  const parent = comment({ post: latest, author: question, content: '夜班的宵夜在哪里领？', at })
+  const answers =
+    '食堂一楼。|十点以后开始。|带工牌。|我帮班组一起领。|还有姜汤。|西门也有一个点。|别排队太早。|收到！|素的有吗？|有的。|谢谢师傅们。|明天见。'
+  answers.split('|').forEach((content, place) => {
+    const author = people[(place * 4 + 5) % 12] as Person
+    comment({ post: latest, author, content, parent, to: question, at: at + (place + 1) * 120_000 })
+  })
+}

@@ -55,3 +55,14 @@ export const newlyJoinCommunity = () => post<unknown>('/app-api/appCommunityUser
 
 /** What others did to the user's posts and how many people follow. */
 export const messageAlert = () => get<MessageAlert>('/app-api/user/messageAlert')
+
+/** Whether whoever was invited waits for an administrator. */
+export const reqNeedApplyOn = (ask: { needApply: '0' | '1'; id: string; projectId: string }) =>
+  post('/app-api/community/needApplyOn', ask)
+
+/** Whether the members' phone numbers are shown. */
+export const reqSearchPhone = (communityId: string) =>
+  post<unknown>(path`/app-api/community/privacy/${communityId}`)
+
+export const reqPhoneIsShow = (ask: { showType: '0' | '1'; communityId: string }) =>
+  post('/app-api/community/privacy', ask)

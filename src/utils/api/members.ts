@@ -59,8 +59,8 @@ export const personnelupdate = (form: {
   workTypeId?: string
 }) => post('/ad-api/api/v3/project/project-personnel/update', form)
 
-/** Takes people off the site. */
-export const OutsiteBatch = (ask: { projectId: string; idCardNos: string[]; communityUserIds: string[] }) =>
+/** Takes people off the site; both lists are joined by commas. */
+export const OutsiteBatch = (ask: { projectId: string; idCardNos: string; communityUserIds: string }) =>
   post('/app-api/community-user/outsite-batch', ask)
 
 /** The user leaves the community of a project. */

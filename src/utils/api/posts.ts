@@ -50,6 +50,9 @@ export const communityPostPage = (ask: PageRequest & { postSortType: PostOrder; 
 
 export const PostSave = (form: PostForm) => post('/app-api/post/save', form)
 export const PostDelete = (ask: { id: string }) => post('/app-api/post/delete', ask)
+/** Pins a post above the others, or takes it from there. */
+export const postt = (ask: { id: string; top: '0' | '1' }) => post('/app-api/post/postt', ask)
+
 export const PageInfo = (postId: string) => post<CommunityPost>(path`/app-api/post/info/${postId}`)
 
 export const myPostList = (ask: PageRequest) =>
