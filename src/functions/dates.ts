@@ -43,3 +43,24 @@ export const getZero = (length = 7): number[] => Array.from({ length }, () => 0)
 /** A date and time without its seconds; a text that holds none comes back as it is. */
 export const format = (text: string): string =>
   /\d{4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}/.exec(text)?.[0] ?? text
+
+const milliseconds = (time: string) => dayjs(time).valueOf()
+const seconds = (time: string) => dayjs(time).unix()
+const text = (time: string) => time
+
+/** How a call takes the first and the last moment of a range; without a range, `none` stands for both. */
+const ends =
+  <F extends string, L extends string, T, N>(first: F, last: L, read: (time: string) => T, none: N) =>
+  ([start, end]: readonly string[]) =>
+    ({ [first]: start ? read(start) : none, [last]: end ? read(end) : none }) as Record<F | L, T | N>
+
+/** A range of days, as `<TimeRange>` gives it, in the words of each family of calls. */
+export const daysFor = {
+  dustNoise: ends('startTime', 'endTime', milliseconds, ''),
+  helmets: ends('startTime', 'endTime', seconds, ''),
+  recognitions: ends('startTime', 'lastTime', seconds, ''),
+  fogCannons: ends('startTime', 'endTime', seconds, ''),
+  curingRooms: ends('staTime', 'endTime', seconds, ''),
+  captures: ends('startTime', 'endTime', text, null),
+  meters: ends('dateStart', 'dateEnd', text, ''),
+}
