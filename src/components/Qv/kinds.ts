@@ -35,6 +35,8 @@ export interface KindProps {
 export interface Kind extends Partial<Record<Mode, Component>> {
   /** It stands without a row of its own, such as a heading. */
   bare?: boolean
+  /** Its row has no caption: it says itself what it is. */
+  untitled?: boolean
   /** It has several controls, so a tap on its label means none of them. */
   group?: boolean
 }

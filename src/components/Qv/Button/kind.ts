@@ -2,5 +2,5 @@ import type { Kind } from '../kinds'
 import QvButton from './index.vue'
 
 export default {
-  button: { form: QvButton, detail: QvButton },
+  button: { untitled: true, form: QvButton, detail: QvButton },
 } satisfies Record<string, Kind>

@@ -3,5 +3,5 @@ import type { Kind } from '../kinds'
 import QvLink from './index.vue'
 
 export default {
-  link: { form: QvLink, detail: QvLink, search: QvInput },
+  link: { untitled: true, form: QvLink, detail: QvLink, search: QvInput },
 } satisfies Record<string, Kind>

@@ -1,0 +1,6 @@
+import type { Kind } from '../kinds'
+import QvPopupAttr from './index.vue'
+
+const column: Kind = { form: QvPopupAttr, cell: QvPopupAttr }
+
+export default { popupAttr: column, relationFormAttr: column } satisfies Record<string, Kind>
