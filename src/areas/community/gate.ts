@@ -1,0 +1,18 @@
+import { openNotice } from '@/components/frame/NoticeCard/open'
+import { reasonOf, toast } from '@/platform/feedback'
+import { $checkLogin, userinfo } from '@/session'
+import { realNameState } from '@/utils/api/account'
+
+/** Whoever is signed in has proved who they are, as far as the phone knows. */
+export const isVerified = () => $checkLogin() && userinfo.value?.realNameState === 'Y'
+
+/** Does what only those may who have proved who they are, and shows the others the way there. */
+export async function whenVerified(act: () => unknown) {
+  if (!$checkLogin()) return openNotice({ name: true })
+  try {
+    if (!isVerified() && (await realNameState()).code !== 200) return openNotice()
+  } catch (failure) {
+    return toast(reasonOf(failure))
+  }
+  await act()
+}

@@ -1,0 +1,37 @@
+import { reasonOf, toast } from '@/platform/feedback'
+import { push } from '@/platform/pages'
+import { communityUserType } from '@/utils/api/community'
+import { isCreatePostUser, PageInfo } from '@/utils/api/posts'
+import { isVerified } from './gate'
+
+/** What somebody may do with a post: all, delete it as its author, or only read it. */
+async function menuFor(id: string, communityId: string): Promise<'all' | 'own' | undefined> {
+  // Whoever is no member has no role; the server says so by a failure.
+  const role = await communityUserType(communityId).then(
+    ({ data }) => Number(data),
+    () => 2,
+  )
+  if (role < 2) return 'all'
+  return Number((await isCreatePostUser(id)).data) === 1 ? 'own' : undefined
+}
+
+let opening = false
+
+/**
+ * Opens a post from wherever it is shown. Administrators of its community and its author get a menu with it. Lists
+ * that don't know the community leave it out.
+ */
+export async function openPost(id: string, communityId?: string) {
+  if (opening) return
+  opening = true
+  try {
+    const place = communityId ?? (await PageInfo(id)).data?.communityId ?? ''
+    const menu = isVerified() ? await menuFor(id, place) : undefined
+    if (menu) push('/pages/circle/project/authority', { id, IsSolid: 'true', UserType: menu === 'all' })
+    else push('/pages/circle/project/invitation', { id, IsSolid: isVerified() })
+  } catch (failure) {
+    toast(reasonOf(failure))
+  } finally {
+    opening = false
+  }
+}
