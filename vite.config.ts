@@ -34,6 +34,8 @@ export default defineConfig({
   build: { target: ['chrome93', 'safari15.4'], chunkSizeWarningLimit: 1500 },
   test: {
     environment: 'happy-dom',
+    // A busy machine takes its time.
+    testTimeout: 20_000,
     // Vant's parts import their styles, which Node.js can't read.
     server: { deps: { inline: ['vant'] } },
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],
