@@ -1,6 +1,6 @@
 import type { getRelationList } from '@/utils/api/plans'
 import { answers, type ReplyTo } from '../answers.ts'
-import { approvalKinds } from '../site/approvals.ts'
+import { approvalKinds } from '../site/approvalForms.ts'
 import { models } from '../site/models.ts'
 
 /** Whatever has records that can be linked to a task is listed here. */

@@ -1,156 +1,289 @@
+import type { ExamineFlowStep } from '@/utils/api/approvals'
+import { recordOf, recordsOf, refuse, textOf } from '../answers.ts'
+import { plain } from '../plain.ts'
+import type { ApprovalKind } from './approvalForms.ts'
 import { personOf, type Person } from './people.ts'
-import { ago } from './time.ts'
+import { remind } from './reminders.ts'
+import { timeText } from './time.ts'
 
-type FieldRow = [name: string, formType: string, fieldName: string, required?: 1, options?: string]
+/* The one register of approvals: those of the office, and those that the records of forms run through. */
 
-interface Kind {
-  examineId: string
-  examineName: string
-  /** The icon's class and the tile's colour. */
-  examineIcon?: string
-  rows: FieldRow[]
+/** A step as its kind plans it. */
+interface Step {
+  name: string
+  /** As the app's `ExamineFlowStep` has them. */
+  examineType: number
+  type: number
+  chooseType?: number
+  /** Who decides; where the applicant chooses, those to choose from. */
+  users: Person[]
+  /** Fixed copies. Without them the applicant names some. */
+  copies?: Person[]
 }
 
-const kind = (examineId: string, examineName: string, examineIcon: string, ...rows: FieldRow[]): Kind => ({
-  examineId,
-  examineName,
-  ...(examineIcon && { examineIcon }),
-  rows: [...rows, ['备注', 'textarea', 'remark']],
-})
+interface RunningStep extends Step {
+  decisions: { person: Person; status: number; at: number }[]
+}
 
-const reason: FieldRow = ['事由', 'textarea', 'content', 1]
-const times: FieldRow[] = [
-  ['开始时间', 'datetime', 'startTime', 1],
-  ['结束时间', 'datetime', 'endTime', 1],
-]
-
-/** What the office decides about, each with its form. */
-export const approvalKinds: Kind[] = [
-  kind('1', '普通审批', '', reason),
-  kind(
-    '2',
-    '请假',
-    'wk wk-leave,#0e8043',
-    ['类型', 'select', 'typeName', 1, '事假,病假,年假,婚假'],
-    ...times,
-    reason,
-  ),
-  kind('3', '出差', 'wk wk-trip,#1c6fdc', ['目的地', 'text', 'place', 1], ...times, reason),
-  kind('4', '加班', 'wk wk-overtime,#5b4ac9', ...times, reason),
-  kind('5', '报销', 'wk wk-expense,#b45309', ['金额', 'floatnumber', 'money', 1], reason),
-  kind(
-    '6',
-    '领料',
-    'wk wk-material,#1c6fdc',
-    ['材料', 'text', 'material', 1],
-    ['数量', 'number', 'amount', 1],
-    reason,
-  ),
-  kind('7', '用印', 'wk wk-seal,#d92d32', ['印章', 'select', 'seal', 1, '公章,项目章,合同章'], reason),
-]
-
-export const kindOf = (examineId: unknown) => approvalKinds.find((one) => one.examineId === String(examineId))
-
-/** The fields of a kind as the forms take them, with the values that were filled in. */
-export const fieldsOf = ({ examineId, rows }: Kind, values: Record<string, unknown> = {}) =>
-  rows.map(([name, formType, fieldName, required, options], at) => ({
-    fieldId: `${examineId}0${at + 1}`,
-    fieldName,
-    name,
-    formType,
-    type: at + 1,
-    fieldType: 0,
-    value: values[fieldName] ?? '',
-    defaultValue: '',
-    setting: options?.split(',') ?? [],
-    isNull: required ?? 0,
-    show: true,
-  }))
-
-/** The two who decide, one after the other. */
-const deciders = ['1006', '1001']
-export const stepNames = ['部门负责人', '项目经理']
-
-interface Decision {
+interface LogEntry {
   person: Person
   /** 6 filed it, 1 passed, 2 refused, 4 withdrew it. */
   status: number
+  /** The step; 0 is the applicant's. */
+  order: number
   remarks: string
   at: number
+}
+
+/** The record of a form that an approval is about. */
+export interface FormRecord {
+  formId: string
+  mainId: string
+  title: string
+  /** Hears each new state. */
+  changed: (state: number) => void
 }
 
 export interface Approval {
   id: string
   recordId: string
-  kind: Kind
+  kind?: ApprovalKind
+  record?: FormRecord
   applicant: Person
   values: Record<string, unknown>
+  batchId: string
   at: number
   /** 0 waits, 3 is under way, 1 passed, 2 refused, 4 withdrawn. */
   status: number
-  log: Decision[]
+  steps: RunningStep[]
+  log: LogEntry[]
 }
+
+/** Whom the applicant named, by the step. */
+export type Choice = Record<string, { users: string[]; copies: string[] } | undefined>
+
+const person = (id: number) => personOf(String(id))!
+
+/** The first of them who are not the applicant: nobody decides about their own. */
+const others = (applicant: Person, count: number, ...ids: number[]) =>
+  ids
+    .map(person)
+    .filter((one) => one !== applicant)
+    .slice(0, count)
+
+const manager = 1001
+const keeper = 1002
+const leaders = [manager, 1006, 1007, 1008]
+
+/** Which way an approval goes. The manager decides about most of it, the keeper of the papers about seals. */
+export function flowOf(kind: string, applicant: Person, values: Record<string, unknown> = {}): Step[] {
+  const superior = (name: string, ...ids: number[]) => ({
+    name,
+    examineType: 5,
+    type: 1,
+    users: others(applicant, 1, ...ids),
+  })
+  switch (kind) {
+    case '2':
+      return [
+        superior('直接上级', ...leaders),
+        ...(Number(values.days) > 3 ? [superior('公司领导', 1007, 1008)] : []),
+      ]
+    case '4':
+      return [{ name: '上级审批', examineType: 2, type: 1, users: others(applicant, 1, ...leaders) }]
+    case '5':
+      return [
+        {
+          name: '财务审批',
+          examineType: 3,
+          type: 3,
+          users: others(applicant, 3, 1006, 1007, 1008, 1023),
+          copies: [person(manager)],
+        },
+      ]
+    case '6':
+      return [{ name: '采购会签', examineType: 1, type: 2, users: others(applicant, 2, manager, 1006, 1007) }]
+    case '7':
+      return [
+        {
+          name: '印章保管人',
+          examineType: 4,
+          type: 1,
+          chooseType: 1,
+          users: others(applicant, 3, keeper, 1006, 1007),
+        },
+      ]
+    default:
+      return [{ name: '审批', examineType: 1, type: 1, users: others(applicant, 1, manager, keeper) }]
+  }
+}
+
+const user = ({ id, name, avater }: Person) => ({ userId: id, realname: name, userName: name, img: avater })
+const flowId = (at: number) => String(701 + at)
+
+/** A flow as the app shows it before anything is filed. */
+export const previewOf = (steps: readonly Step[]): ExamineFlowStep[] =>
+  steps.map(({ name, examineType, type, chooseType, users, copies }, at) => ({
+    flowId: flowId(at),
+    name,
+    examineType,
+    type,
+    chooseType,
+    rangeType: examineType === 4 ? 2 : undefined,
+    userList: users.map(user),
+    ccType: copies ? 1 : 4,
+    ccUserList: (copies ?? []).map(user),
+  }))
 
 /** The newest first. */
 export const approvals: Approval[] = []
 
-let lastId = 30_000
+const isOpen = ({ status }: Approval) => status === 0 || status === 3
 
-export function file(
-  kind: Kind,
-  applicant: Person,
-  values: Record<string, unknown>,
-  at = Date.now(),
+/** Whether a step is done, and how. */
+function stateOf({ users, type, decisions }: RunningStep): 0 | 1 | 2 {
+  if (decisions.some(({ status }) => status === 2)) return 2
+  return decisions.length >= (type === 3 ? 1 : users.length) ? 1 : 0
+}
+const currentOf = (approval: Approval) =>
+  isOpen(approval) ? approval.steps.find((step) => stateOf(step) === 0) : undefined
+
+/** Who has to decide now: one after the other, or all who haven't yet. */
+export function awaited(approval: Approval): Person[] {
+  const step = currentOf(approval)
+  if (!step) return []
+  const left = step.users.filter((one) => !step.decisions.some(({ person }) => person === one))
+  return step.type === 1 ? left.slice(0, 1) : left
+}
+export const canWithdraw = (approval: Approval, me: Person) => isOpen(approval) && approval.applicant === me
+
+export const copiesOf = ({ steps }: Approval) => steps.flatMap(({ copies }) => copies ?? [])
+export const titleOf = ({ kind, record }: Approval) => kind?.examineName ?? record?.title ?? ''
+
+/** The steps of an approval: who has decided, and when. */
+export const stepsOf = (approval: Approval): ExamineFlowStep[] =>
+  previewOf(approval.steps).map((step, at) => {
+    const running = approval.steps[at]!
+    const halted = approval.status === 4 ? 4 : 3
+    const isNow = running === approval.steps.find((one) => stateOf(one) === 0)
+    return {
+      ...step,
+      userList: running.users.map((one) => {
+        const decision = running.decisions.find(({ person }) => person === one)
+        return { ...user(one), examineTime: decision ? timeText(decision.at) : '' }
+      }),
+      examineStatus: stateOf(running) || (isNow && approval.status !== 2 ? halted : 0),
+    }
+  })
+
+/** Tells whoever has to decide now, and hasn't been told. */
+function remindNext(approval: Approval, before: readonly Person[] = []) {
+  const { id, recordId, applicant, status, record } = approval
+  const text = `<p>${plain(applicant.name)}的${plain(titleOf(approval))}等待您审批。</p>`
+  const about = record ? { formId: record.formId, mainId: record.mainId } : { mainId: id }
+  for (const one of awaited(approval)) {
+    if (!before.includes(one))
+      remind(one, 'ApprovalReminder', { text, ...about, recordId, examineStatus: status })
+  }
+}
+
+function turn(approval: Approval, status: number) {
+  approval.status = status
+  approval.record?.changed(status)
+}
+
+/** The steps with the people whom the applicant named. */
+const started = (steps: readonly Step[], choice: Choice): RunningStep[] =>
+  steps.map((step, at) => {
+    const { users = [], copies = [] } = choice[flowId(at)] ?? {}
+    const named = step.users.filter(({ id }) => users.includes(id))
+    if (step.examineType === 4 && !named.length) refuse('请完善审批信息')
+    return {
+      ...step,
+      users: step.examineType === 4 ? named : step.users,
+      copies: step.copies ?? copies.flatMap((id) => personOf(id) ?? []),
+      decisions: [],
+    }
+  })
+
+let lastId = 30_000
+type Sheet = Pick<Approval, 'applicant'> & Partial<Pick<Approval, 'kind' | 'record' | 'values' | 'batchId'>>
+
+/** Files an approval, or an earlier one once more. Nobody is reminded of what happened in the `past`. */
+export function fileApproval(
+  { applicant, kind, record, values = {}, batchId = '' }: Sheet,
+  choice: Choice = {},
+  { earlier, past }: { earlier?: Approval; past?: number } = {},
 ): Approval {
-  const id = String(++lastId)
-  const log = [{ person: applicant, status: 6, remarks: '', at }]
-  const approval = { id, recordId: `R${id}`, kind, applicant, values, at, status: 0, log }
+  const at = past ?? Date.now()
+  const steps = started(flowOf(kind?.examineId ?? '', applicant, values), choice)
+  const id = earlier?.id ?? String(++lastId)
+  const log = [...(earlier?.log ?? []), { person: applicant, status: 6, order: 0, remarks: '', at }]
+  const approval = {
+    id,
+    recordId: earlier?.recordId ?? `R${id}`,
+    kind,
+    record,
+    applicant,
+    values,
+    batchId,
+    at,
+    status: 0,
+    steps,
+    log,
+  }
+  if (earlier) approvals.splice(approvals.indexOf(earlier), 1)
   approvals.unshift(approval)
+  turn(approval, 0)
+  if (!past) remindNext(approval)
   return approval
 }
 
-export const passes = ({ log }: Approval) => log.filter(({ status }) => status === 1).length
-const isOpen = ({ status }: Approval) => status === 0 || status === 3
-
-export const deciderAt = (step: number) => personOf(deciders[step])
-export const waitsFor = (approval: Approval, person: Person) =>
-  isOpen(approval) && deciderAt(passes(approval)) === person
-export const canWithdraw = (approval: Approval, person: Person) =>
-  isOpen(approval) && approval.applicant === person
-
-export function decide(approval: Approval, person: Person, status: number, remarks: string, at = Date.now()) {
-  approval.log.push({ person, status, remarks, at })
-  approval.status = status === 1 && passes(approval) < deciders.length ? 3 : status
+interface Verdict {
+  status: number
+  remarks?: string
+  /** Who decides after this one. */
+  next?: Person
+  past?: number
 }
 
-/* What lies on the tables when the site opens. */
-
-const sheets: [
-  applicant: string,
-  kind: string,
-  days: number,
-  decisions: string,
-  values: Record<string, string>,
-][] = [
-  ['1009', '6', 12, 'yy', { material: '对拉螺栓', amount: '1200', content: '3号楼九层墙柱使用' }],
-  ['1002', '7', 9, 'yn', { seal: '项目章', content: '监理例会纪要盖章' }],
-  ['1001', '3', 8, 'yy', { place: '钢结构加工厂', startTime: '08:00', endTime: '18:00', content: '看首件' }],
-  ['1003', '2', 6, 'yy', { typeName: '事假', startTime: '08:00', endTime: '18:00', content: '家里收稻子' }],
-  ['1016', '5', 4, 'y', { money: '860.50', content: '购买劳保手套和雨鞋' }],
-  ['1012', '1', 2, 'y', { content: '申请增加两处洞口防护' }],
-  ['1015', '4', 1, 'y', { startTime: '18:00', endTime: '21:30', content: '夜间浇筑测量复核' }],
-  ['1001', '5', 1, '', { money: '1280.00', content: '项目部会议用餐' }],
-  ['1010', '1', 0, '', { content: '裂缝观测需要借用裂缝测宽仪' }],
-]
-for (const [applicant, kindId, days, decisions, values] of sheets) {
-  const person = personOf(applicant)
-  const form = kindOf(kindId)
-  if (!person || !form) continue
-  const at = ago({ days, hours: 2 })
-  const approval = file(form, person, values, at)
-  ;[...decisions].forEach((decision, step) => {
-    const decider = deciderAt(step)
-    const remarks = decision === 'n' ? '请先补齐附件' : ''
-    if (decider) decide(approval, decider, decision === 'n' ? 2 : 1, remarks, at + (step + 1) * 1_800_000)
-  })
+/** Passes, refuses or withdraws an approval. */
+export function decide(approval: Approval, me: Person, { status, remarks = '', next, past }: Verdict) {
+  const at = past ?? Date.now()
+  const before = awaited(approval)
+  const step = currentOf(approval)
+  const order = status === 4 || !step ? 0 : approval.steps.indexOf(step) + 1
+  approval.log.push({ person: me, status, order, remarks, at })
+  if (status === 4) return turn(approval, 4)
+  step?.decisions.push({ person: me, status, at })
+  if (next)
+    approval.steps.push({
+      name: '下一审批人',
+      examineType: 2,
+      type: 1,
+      users: [next],
+      copies: [],
+      decisions: [],
+    })
+  turn(approval, status === 2 ? 2 : currentOf(approval) ? 3 : 1)
+  if (!past) remindNext(approval, before)
 }
+
+/** What the app is told of an approval under way: also what the person may do. */
+export const auditInfoOf = (approval: Approval, me: Person) => ({
+  examineFlowList: stepsOf(approval),
+  isCheck: Number(awaited(approval).includes(me)),
+  isRecheck: Number(canWithdraw(approval, me)),
+  examineType: currentOf(approval)?.examineType ?? 0,
+})
+
+const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(textOf) : [])
+
+/** What the app sends of the people whom an applicant named. */
+export const choiceOf = (examineFlowData: unknown): Choice =>
+  Object.fromEntries(
+    recordsOf(recordOf(examineFlowData).optionalList).map(({ flowId, userList, ccUserList }) => [
+      textOf(flowId),
+      { users: idsOf(userList), copies: idsOf(ccUserList) },
+    ]),
+  )
