@@ -12,6 +12,17 @@ const tags = [
 ]
 
 export default [
+  { path: 'pages_examine/index' },
+  { path: 'pages_examine/list', query: { by: 'my' } },
+  { path: 'pages_examine/list', query: { by: 'examine' }, about: 'to decide' },
+  { path: 'pages_examine/mackList' },
+  { path: 'pages_examine/my', query: { categoryId: 5, title: '付款' } },
+  { path: 'pages_examine/my', query: { categoryId: 5, title: '付款', relevance: true }, about: 'for a task' },
+  ...[1, 2, 4, 5, 6, 7].map((examineId) => ({
+    path: 'pages_examine/add',
+    query: { examineId, title: '审批' },
+    about: `kind ${examineId}`,
+  })),
   {
     path: 'pages_examine/selectList/user',
     query: { title: '选择抄送人' },
