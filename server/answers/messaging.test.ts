@@ -70,10 +70,30 @@ test('a sync brings what has changed since its stamp, and nobody reads what is n
 
 test('a changed task reaches those who work on the plan', async () => {
   const [ann, bob] = [phone('1001'), phone('1011')]
-  const { data } = await ann.call('plan/task/list', { timerange: '0,0' })
+  const { data } = await ann.call('plan/task/list', { projectId: '2001' })
   const task = data.records.find(({ name }: { name: string }) => name === '五层模板支设')
   const done = await ann.call('plan/task/edit', { taskId: task.id, flowItemId: 4 })
   expect(done.data).toMatchObject({ flowItemName: 'end|已完成', completeTime: expect.any(String) })
   expect(bob.heard('update')).toMatchObject([{ type: 'planTask', data: { id: task.id, owner: 1 } }])
   expect(ann.heard('update')).toEqual([])
+})
+
+test('a plan decides who may change its tasks, and the times of a main task span those of its sub-tasks', async () => {
+  const [owner, helper, stranger] = [phone('1001'), phone('1003'), phone('1013')]
+  const { data } = await owner.call('plan/task/list', { taskName: '五层模板支设', projectId: '2001' })
+  const [{ id: taskId, planId, startTime }] = data.records
+  const name = '五层模板支设（东段）'
+  expect(await stranger.call('plan/task/edit', { taskId, name })).toMatchObject({
+    msg: '您没有权限进行此操作',
+  })
+  expect(await helper.call('plan/task/edit', { taskId, name })).toMatchObject({ data: { name } })
+  await owner.call('plan/permission/update', { planId, taskUpdate: [1] })
+  expect(await helper.call('plan/task/edit', { taskId, name })).toMatchObject({ msg: '您没有权限进行此操作' })
+
+  const { data: subs } = await owner.call('plan/task/list', { parentId: taskId })
+  const times = [startTime, '2099-01-01 18:00']
+  await owner.call('plan/task/edit', { taskId: subs.records[0].id, times })
+  expect(await owner.call('plan/task/one', { taskId })).toMatchObject({
+    data: { startTime, endTime: '2099-01-01 18:00:00', dialogId: expect.any(Number) },
+  })
 })

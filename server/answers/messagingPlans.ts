@@ -1,6 +1,9 @@
-import { answers, numberOf, refuse, slice, textOf, type Ask } from '../answers.ts'
+import '../site/messaging.ts'
+import type { permission } from '@/utils/api/plans'
+import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
+import { nextId } from '../site/messagingDialogs.ts'
+import { tellPlan } from '../site/messagingNews.ts'
 import {
-  addTask,
   columns,
   columnsOf,
   goneSince,
@@ -9,21 +12,20 @@ import {
   plansOf,
   removePlan,
   removeTask,
-  steps,
-  taskOf,
-  tasks,
   tasksOf,
-  type Order,
+  type Column,
   type Plan,
-  type Task,
 } from '../site/messagingPlans.ts'
-import { tellPlan } from '../site/messagingNews.ts'
 import { since, stampsOf } from '../site/messagingSync.ts'
-import { timeText } from '../site/time.ts'
+import { demand, usualRights } from '../site/planRights.ts'
 import { currentMembership } from '../site/memberships.ts'
+import { timeText } from '../site/time.ts'
 
 const idOf = ({ me }: Ask) => Number(me.id)
-const ownPlans = (ask: Ask) => plansOf(idOf(ask), currentMembership(ask.me)?.projectId ?? '')
+const projectOf = (ask: Ask) => currentMembership(ask.me)?.projectId ?? ''
+const ownPlans = (ask: Ask) => plansOf(idOf(ask), projectOf(ask))
+const idsIn = (value: unknown) =>
+  Array.isArray(value) ? value.map((id) => numberOf(id)).filter(Boolean) : []
 
 function planIn(ask: Ask): Plan {
   const planId = numberOf(ask.body.planId)
@@ -31,76 +33,61 @@ function planIn(ask: Ask): Plan {
   return plan?.userIdList.includes(idOf(ask)) ? plan : refuse('计划不存在或已被删除', -4001, { planId })
 }
 
-function taskIn(ask: Ask, id: unknown = ask.body.taskId): Task {
-  const taskId = numberOf(id)
-  return tasks.get(taskId) ?? refuse('任务不存在或已被删除', -4002, { taskId, force: 0 })
+/** A plan that the person owns. */
+function ownedIn(ask: Ask): Plan {
+  const plan = planIn(ask)
+  return plan.ownerUserId === idOf(ask) ? plan : refuse('只有计划负责人可以进行此操作')
 }
 
-/** Notes a change of a task and tells those who work on the plan. */
-function changed(ask: Ask, task: Task, action: string) {
-  task.changed = Date.now()
-  const plan = plans.get(task.planId)
-  if (plan) {
-    plan.changed = Date.now()
-    tellPlan(plan, 'planTask', action, idOf(ask), (userId) => taskOf(task, userId))
+/** Notes a change of a plan and tells its members. */
+function changed(ask: Ask, plan: Plan, action = 'update') {
+  plan.changed = Date.now()
+  tellPlan(plan, 'plan', action, idOf(ask), (userId) => planOf(plan, userId))
+  return planOf(plan, idOf(ask))
+}
+
+function setMembers(ask: Ask) {
+  const plan = ownedIn(ask)
+  const members = [...new Set([plan.ownerUserId, ...idsIn(ask.body.userId)])]
+  if (members.length > 100) refuse('计划成员不能超过100人')
+  const gone = plan.userIdList.filter((userId) => !members.includes(userId))
+  tellPlan({ ...plan, userIdList: gone }, 'plan', 'delete', idOf(ask), () => ({ id: plan.id }))
+  plan.userIdList = members
+  return changed(ask, plan)
+}
+
+function addPlan(ask: Ask) {
+  const { name, quantification } = ask.body
+  const userId = idOf(ask)
+  const plan: Plan = {
+    id: nextId(),
+    projectId: projectOf(ask) || refuse('请先加入项目'),
+    name: textOf(name).trim() || refuse('请输入计划名称'),
+    desc: '',
+    remark: '',
+    planType: quantification === 'L' ? 'L' : 'P',
+    ownerUserId: userId,
+    userIdList: [userId],
+    dialogId: 0,
+    tops: new Map(),
+    permissions: usualRights(),
+    createTime: timeText(),
+    changed: Date.now(),
   }
-  return taskOf(task, idOf(ask))
+  plans.set(plan.id, plan)
+  const column = { id: nextId(), planId: plan.id, name: '默认列表', sort: 0, color: '' }
+  columns.set(column.id, column)
+  return planOf(plan, userId)
 }
 
-function listTasks(ask: Ask) {
-  const { body } = ask
-  const [updated, deleted] = stampsOf(body.timerange)
-  const own = new Set(ownPlans(ask).map(({ id }) => id))
-  const status = textOf(body.status)
-  const rows = [...tasks.values()].filter(
-    (task) =>
-      own.has(task.planId) &&
-      (!numberOf(body.planId) || task.planId === numberOf(body.planId)) &&
-      (!numberOf(body.parentId) || task.parentId === numberOf(body.parentId)) &&
-      task.name.includes(textOf(body.taskName)) &&
-      (!status || steps.find(({ id }) => id === task.stepId)?.status === status) &&
-      since(task.changed, updated),
-  )
-  const current = numberOf(body.current, 1)
-  const size = numberOf(body.size, 100)
-  return {
-    records: slice(rows, { current, size }).map((task) => taskOf(task, idOf(ask))),
-    total: rows.length,
-    to: Math.min(rows.length, current * size),
-    size,
-    current,
-    pages: Math.ceil(rows.length / size),
-    ...(current === 1 && { current_page: 1, deleted_id: goneSince('task', deleted) }),
-  }
+function changeColumn(ask: Ask, column: Column, action: string) {
+  const plan = plans.get(column.planId)
+  if (plan) tellPlan(plan, 'planColumn', action, idOf(ask), () => column)
+  return column
 }
 
-/** The fields of a task that a person may set. */
-function orderOf(ask: Ask): Partial<Order> {
-  const { name, columnId, times, priorityLevel, owner, assist, content } = ask.body
-  const [start, end] = Array.isArray(times) ? (times as unknown[]) : []
-  const people = (ids: unknown, role: number) =>
-    (Array.isArray(ids) ? ids : []).map((id) => ({ userId: numberOf(id), owner: role }))
-  const users = [...people(owner, 1), ...people(assist, 0)]
-  return {
-    ...(name !== undefined && { name: textOf(name) || refuse('请输入任务名称') }),
-    ...(columnId !== undefined && { columnId: numberOf(columnId) }),
-    ...(times !== undefined && { startTime: textOf(start) || null, endTime: textOf(end) || null }),
-    ...(priorityLevel !== undefined && { priorityLevel: numberOf(priorityLevel, 3) }),
-    ...(content !== undefined && { content: textOf(content) }),
-    ...(users.length && { taskUser: users }),
-  }
-}
-
-function edit(ask: Ask) {
-  const task = taskIn(ask)
-  const stepId = numberOf(ask.body.flowItemId, task.stepId)
-  const ended = steps.find(({ id }) => id === stepId)?.status === 'end'
-  Object.assign(task, orderOf(ask), {
-    stepId,
-    completeTime: ended ? (task.completeTime ?? timeText()) : null,
-  })
-  return changed(ask, task, 'update')
-}
+const columnIn = ({ body }: Ask) => columns.get(numberOf(body.id)) ?? refuse('列不存在')
+const nameIn = ({ body }: Ask) => textOf(body.name).trim() || refuse('列表名称不能为空')
 
 export default answers({
   'POST /api/plan/list': (ask) => {
@@ -120,9 +107,38 @@ export default answers({
     }
   },
   'POST /api/plan/one': (ask) => planOf(planIn(ask), idOf(ask)),
-  'POST /api/plan/remove': (ask) => {
+  'POST /api/plan/add': addPlan,
+  'POST /api/plan/update': (ask) => {
+    const plan = ownedIn(ask)
+    const { name, desc } = ask.body
+    if (name !== undefined) plan.name = textOf(name).trim() || refuse('请输入计划名称')
+    if (desc !== undefined) plan.desc = textOf(desc)
+    return changed(ask, plan)
+  },
+  'POST /api/plan/user': setMembers,
+  'POST /api/plan/transfer': (ask) => {
+    const plan = ownedIn(ask)
+    const next = numberOf(ask.body.ownerUserId) || refuse('请选择计划负责人')
+    plan.ownerUserId = next
+    if (!plan.userIdList.includes(next)) plan.userIdList.push(next)
+    return changed(ask, plan)
+  },
+  'POST /api/plan/top': (ask) => {
     const plan = planIn(ask)
-    if (plan.ownerUserId !== idOf(ask)) refuse('只有负责人可以删除计划')
+    if (!plan.tops.delete(idOf(ask))) plan.tops.set(idOf(ask), timeText())
+    plan.changed = Date.now()
+    return planOf(plan, idOf(ask))
+  },
+  'POST /api/plan/permission': (ask): ReplyTo<typeof permission> => ({
+    permissions: planIn(ask).permissions,
+  }),
+  'POST /api/plan/permission/update': (ask) => {
+    const { permissions } = ownedIn(ask)
+    for (const right of Object.keys(permissions) as (keyof typeof permissions)[])
+      if (right in ask.body) permissions[right] = idsIn(ask.body[right])
+  },
+  'POST /api/plan/remove': (ask) => {
+    const plan = ownedIn(ask)
     removePlan(plan)
     tellPlan(plan, 'plan', 'delete', idOf(ask), () => ({ id: plan.id }))
   },
@@ -130,47 +146,30 @@ export default answers({
     const plan = planIn(ask)
     if (plan.ownerUserId === idOf(ask)) refuse('负责人不能退出计划')
     plan.userIdList = plan.userIdList.filter((userId) => userId !== idOf(ask))
-  },
-  'POST /api/plan/column/list': (ask) =>
-    numberOf(ask.body.planId) ? columnsOf(planIn(ask).id) : ownPlans(ask).flatMap(({ id }) => columnsOf(id)),
-  'POST /api/plan/column/delete': (ask) => {
-    const column = columns.get(numberOf(ask.body.id)) ?? refuse('列不存在')
-    const plan = plans.get(column.planId)
-    for (const task of tasksOf(column.planId)) if (task.columnId === column.id) removeTask(task)
-    columns.delete(column.id)
-    if (plan) tellPlan(plan, 'planColumn', 'delete', idOf(ask), () => ({ id: column.id }))
+    changed(ask, plan)
   },
 
-  'POST /api/plan/task/list': listTasks,
-  'POST /api/plan/task/one': (ask) => taskOf(taskIn(ask), idOf(ask)),
-  'POST /api/plan/task/content': (ask) => {
-    const { id, content } = taskIn(ask)
-    return { taskId: id, content }
+  'POST /api/plan/column/list': (ask) =>
+    numberOf(ask.body.planId) ? columnsOf(planIn(ask).id) : ownPlans(ask).flatMap(({ id }) => columnsOf(id)),
+  'POST /api/plan/column/add': (ask) => {
+    const plan = planIn(ask)
+    demand('taskListAdd', idOf(ask), plan)
+    const sort = columnsOf(plan.id).length
+    const column = { id: nextId(), planId: plan.id, name: nameIn(ask), sort, color: '' }
+    columns.set(column.id, column)
+    return changeColumn(ask, column, 'add')
   },
-  'POST /api/plan/task/files': () => [],
-  'POST /api/plan/task/flow': (ask) => {
-    const { id, stepId } = taskIn(ask)
-    return { taskId: id, flowItemId: stepId, autoAssign: 0, turns: steps }
+  'POST /api/plan/column/update': (ask) => {
+    const column = columnIn(ask)
+    demand('taskListUpdate', idOf(ask), plans.get(column.planId))
+    column.name = nameIn(ask)
+    return changeColumn(ask, column, 'update')
   },
-  'POST /api/plan/task/add': (ask) => {
-    const planId = planIn(ask).id
-    const own = { taskUser: [{ userId: idOf(ask), owner: 1 }] }
-    return changed(ask, addTask({ ...own, name: '', ...orderOf(ask), planId }), 'add')
-  },
-  'POST /api/plan/task/addsub': (ask) => {
-    const { id, planId, columnId, taskUser } = taskIn(ask)
-    return changed(
-      ask,
-      addTask({ name: '', taskUser, ...orderOf(ask), planId, columnId, parentId: id }),
-      'add',
-    )
-  },
-  'POST /api/plan/task/edit': edit,
-  'POST /api/plan/task/remove': (ask) => {
-    const [first] = Array.isArray(ask.sent) ? (ask.sent as { id: unknown }[]) : []
-    const task = taskIn(ask, first?.id)
-    const plan = plans.get(task.planId)
-    removeTask(task)
-    if (plan) tellPlan(plan, 'planTask', 'delete', idOf(ask), () => ({ id: task.id }))
+  'POST /api/plan/column/delete': (ask) => {
+    const column = columnIn(ask)
+    demand('taskListRemove', idOf(ask), plans.get(column.planId))
+    for (const task of tasksOf(column.planId)) if (task.columnId === column.id) removeTask(task)
+    columns.delete(column.id)
+    changeColumn(ask, column, 'delete')
   },
 })

@@ -1,8 +1,10 @@
 import type { PlanStatistics } from '@/utils/api/plans'
-import type { TaskCounts, reqTaskInfo } from '@/utils/api/workbench'
+import type { reqTaskInfo } from '@/utils/api/workbench'
 import { answers, slice, textOf, type ReplyTo } from '../answers.ts'
-import { plans, steps, tasks, tasksOf, type Plan, type Task } from '../site/messagingPlans.ts'
+import { plans, priorities, steps, tasksOf, type Plan, type Task } from '../site/messagingPlans.ts'
+import { currentMembership } from '../site/memberships.ts'
 import { personOf } from '../site/people.ts'
+import { countsOf, findTasks } from '../site/planTasks.ts'
 import { timeText } from '../site/time.ts'
 
 const statusOf = ({ stepId }: Task) => steps.find(({ id }) => id === stepId)?.status
@@ -20,7 +22,6 @@ function spread(from: readonly Task[], nameOf: (task: Task) => string) {
   return [...counts].map(([key, value]) => ({ key, value })).sort((one, other) => other.value - one.value)
 }
 
-const urgencies = ['重要且紧急', '紧急不重要', '重要不紧急', '不重要不紧急']
 const ownerOf = ({ taskUser }: Task) =>
   personOf(taskUser.find(({ owner }) => owner)?.userId)?.name ?? '未分配'
 
@@ -41,29 +42,15 @@ function statisticsOf({ id, name }: Plan, from: string, to: string): PlanStatist
       overdueCount: overdue.length,
     },
     overduePersonnelDistribution: spread(overdue, ownerOf),
-    priorityDistribution: spread(overdue, ({ priorityLevel }) => urgencies[priorityLevel - 1] ?? ''),
-  }
-}
-
-/** The tasks that somebody works on, or whose plan they lead. */
-function countsFor(userId: number): TaskCounts {
-  const own = [...tasks.values()].filter(
-    ({ taskUser, planId }) =>
-      plans.get(planId)?.ownerUserId === userId || taskUser.some((one) => one.userId === userId),
-  )
-  const completeCount = own.filter(isDone).length
-  const pendingCount = own.filter(isWaiting).length
-  return {
-    allCount: own.length,
-    completeCount,
-    overdueCount: own.filter(isOverdue).length,
-    pendingCount,
-    progressCount: own.length - completeCount - pendingCount,
+    priorityDistribution: spread(overdue, ({ priorityLevel }) => priorities[priorityLevel - 1]?.name ?? ''),
   }
 }
 
 export default answers({
-  'POST /api/plan/task/status/accounting': ({ me }): ReplyTo<typeof reqTaskInfo> => countsFor(Number(me.id)),
+  'POST /api/plan/task/status/accounting': ({ me }): ReplyTo<typeof reqTaskInfo> => {
+    const projectId = currentMembership(me)?.projectId ?? ''
+    return countsOf(findTasks(Number(me.id), projectId, { projectId }))
+  },
   'POST /api/plan/app/plan/list': ({ body }) => {
     const found = [...plans.values()].filter(({ projectId }) => projectId === textOf(body.projectId))
     const records = slice(found, body).map((plan) =>

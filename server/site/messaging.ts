@@ -1,15 +1,14 @@
-import { beginPlans } from './messagingPlans.ts'
+import { beginLargePlan, beginPlans } from './messagingPlanSamples.ts'
 import { beginConversations } from './messagingSamples.ts'
 import { membersOf } from './memberships.ts'
 import { projects } from './projects.ts'
 
 /* The site opens with conversations and plans in progress. Whoever answers for them imports this first. */
 
-const [first] = projects
+const [first, second] = projects
+const idsIn = (projectId: string) => membersOf(projectId).map(({ personId }) => Number(personId))
 if (first) {
   beginConversations(first.id)
-  beginPlans(
-    first.id,
-    membersOf(first.id).map(({ personId }) => Number(personId)),
-  )
+  beginPlans(first.id, idsIn(first.id))
 }
+if (second) beginLargePlan(second.id, idsIn(second.id))

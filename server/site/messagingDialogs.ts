@@ -123,6 +123,11 @@ export function touch({ seats }: Conversation, userId?: number) {
   }
 }
 
+/** Gives somebody a seat in a conversation, if they have none. */
+export function enter({ seats }: Conversation, userId: number) {
+  if (!seats.has(userId)) seats.set(userId, seat())
+}
+
 export function leave(conversation: Conversation, userId: number) {
   conversation.seats.delete(userId)
   left.push({ userId, dialogId: conversation.id, at: Date.now() })

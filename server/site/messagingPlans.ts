@@ -1,7 +1,9 @@
 import type { ArrivingPlan, ArrivingTask } from '../../src/store/modules/plan/index.ts'
-import { found, nextId, say, type Conversation } from './messagingDialogs.ts'
+import type { RelatedFunctionLink, TaskResource } from '../../src/store/modules/plan/index.ts'
+import type { PlanRight } from '../../src/utils/api/plans.ts'
+import { conversations, found, nextId } from './messagingDialogs.ts'
 import { since } from './messagingSync.ts'
-import { ago, timeText } from './time.ts'
+import { timeText } from './time.ts'
 
 interface Step {
   id: number
@@ -20,10 +22,10 @@ export const steps: Step[] = [
 ]
 
 export const priorities = [
-  { priority: 1, name: '特急', color: '#d92d32', days: 1 },
-  { priority: 2, name: '紧急', color: '#b45309', days: 3 },
-  { priority: 3, name: '普通', color: '#1c6fdc', days: 7 },
-  { priority: 4, name: '不急', color: '#0e8043', days: 14 },
+  { priority: 1, name: '重要且紧急', color: '#ED4014', days: 1 },
+  { priority: 2, name: '重要不紧急', color: '#F16B62', days: 3 },
+  { priority: 3, name: '紧急不重要', color: '#19C919', days: 7 },
+  { priority: 4, name: '不重要不紧急', color: '#2D8CF0', days: 14 },
 ]
 
 export interface Column {
@@ -49,6 +51,11 @@ export interface Task {
   stepId: number
   priorityLevel: number
   taskUser: { userId: number; owner: number }[]
+  loop: string | number | null
+  income: string | number | null
+  quantityDescription: string | null
+  resources: TaskResource[]
+  relatedFunctions: RelatedFunctionLink[]
   sort: number
   createTime: string
   changed: number
@@ -66,6 +73,8 @@ export interface Plan {
   dialogId: number
   /** Who pinned it, and when. */
   tops: Map<number, string>
+  /** Which roles may do what. */
+  permissions: Record<PlanRight, number[]>
   createTime: string
   changed: number
 }
@@ -73,6 +82,8 @@ export interface Plan {
 export const plans = new Map<number, Plan>()
 export const columns = new Map<number, Column>()
 export const tasks = new Map<number, Task>()
+/** The sub-tasks of each task that has some. */
+const subTasks = new Map<number, Task[]>()
 /** What is gone, and when. */
 const gone: { kind: 'plan' | 'task'; id: number; at: number }[] = []
 
@@ -89,17 +100,23 @@ export function removePlan(plan: Plan) {
 export function removeTask(task: Task) {
   for (const one of [task, ...subTasksOf(task.id)]) {
     tasks.delete(one.id)
+    const siblings = subTasksOf(one.parentId).filter((other) => other !== one)
+    if (one.parentId) subTasks.set(one.parentId, siblings)
     gone.push({ kind: 'task', id: one.id, at: Date.now() })
   }
 }
 
-export const subTasksOf = (taskId: number) =>
-  [...tasks.values()].filter(({ parentId }) => parentId === taskId)
+export const subTasksOf = (taskId: number): readonly Task[] => subTasks.get(taskId) ?? []
 export const tasksOf = (planId: number) => [...tasks.values()].filter((task) => task.planId === planId)
 export const columnsOf = (planId: number) =>
   [...columns.values()].filter((column) => column.planId === planId).sort((a, b) => a.sort - b.sort)
 export const plansOf = (userId: number, projectId: string) =>
   [...plans.values()].filter((plan) => plan.projectId === projectId && plan.userIdList.includes(userId))
+
+export const stepOf = ({ stepId }: Task) => steps.find(({ id }) => id === stepId)
+export const isOver = (task: Task) => stepOf(task)?.status === 'end'
+export const isOverdue = (task: Task) => !isOver(task) && !!task.endTime && task.endTime < timeText()
+export const ownersOf = ({ taskUser }: Task) => taskUser.filter(({ owner }) => owner).map((one) => one.userId)
 
 const percent = (part: number, all: number) => (all ? Math.round((part / all) * 100) : 0)
 
@@ -108,7 +125,7 @@ export function planOf(plan: Plan, userId: number) {
   const main = tasksOf(plan.id).filter(({ parentId }) => !parentId)
   const done = main.filter(({ completeTime }) => completeTime)
   const isMine = ({ taskUser }: Task) => taskUser.some((one) => one.owner === 1 && one.userId === userId)
-  const { tops, changed: _, ...rest } = plan
+  const { tops, permissions: _, changed: __, ...rest } = plan
   return {
     ...rest,
     userId: plan.ownerUserId,
@@ -132,14 +149,18 @@ export function planOf(plan: Plan, userId: number) {
 
 /** A task as somebody sees it. */
 export function taskOf(task: Task, userId: number) {
-  const { stepId, content: _, changed: __, ...rest } = task
-  const step = steps.find(({ id }) => id === stepId)
+  const { stepId, content, resources, changed: _, ...rest } = task
+  const step = stepOf(task)
+  const plan = plans.get(task.planId)
   const level = priorities.find(({ priority }) => priority === task.priorityLevel)
   const role = task.taskUser.find((one) => one.userId === userId)?.owner
   const subs = subTasksOf(task.id)
   return {
     ...rest,
-    planName: plans.get(task.planId)?.name ?? '',
+    desc: content,
+    remark: content,
+    planName: plan?.name ?? '',
+    planType: plan?.planType,
     columnName: columns.get(task.columnId)?.name ?? '',
     flowItemId: stepId,
     flowItemName: `${step?.status}|${step?.name}`,
@@ -148,8 +169,11 @@ export function taskOf(task: Task, userId: number) {
     taskUser: task.taskUser.map((one) => ({ ...one, taskId: task.id })),
     priorityName: level?.name,
     priorityColor: level?.color,
-    overdue: !task.completeTime && Boolean(task.endTime && task.endTime < timeText()),
+    taskResourceList: resources,
+    overdue: isOverdue(task),
+    taskLevel: task.parentId ? 1 : 0,
     subNum: subs.length,
+    subComplete: subs.filter(isOver).length,
     msgNum: 0,
     fileNum: 0,
   } satisfies ArrivingTask
@@ -171,108 +195,34 @@ export function addTask(order: Order): Task {
     stepId: 1,
     priorityLevel: 3,
     taskUser: [],
+    loop: null,
+    income: null,
+    quantityDescription: null,
+    resources: [],
+    relatedFunctions: [],
     sort: tasks.size,
     createTime: timeText(),
     ...order,
     changed: Date.now(),
   }
   tasks.set(task.id, task)
+  if (task.parentId) subTasks.set(task.parentId, [...subTasksOf(task.parentId), task])
   return task
 }
 
-type Draft = [name: string, step: number, owner: number, helper: number, days: [start: number, end: number]]
-
-const drafts: [name: string, planType: 'L' | 'P', columns: [name: string, tasks: Draft[]][]][] = [
-  [
-    '主体结构施工计划',
-    'L',
-    [
-      [
-        '三号楼',
-        [
-          ['五层模板支设', 2, 1011, 1003, [-3, 2]],
-          ['五层钢筋绑扎', 1, 1014, 1018, [1, 5]],
-          ['四层混凝土养护', 3, 1009, 1013, [-6, 0]],
-        ],
-      ],
-      [
-        '四号楼',
-        [
-          ['外架搭设至六层', 2, 1035, 1009, [-4, -1]],
-          ['三层砌体验收', 4, 1010, 1022, [-10, -4]],
-        ],
-      ],
-    ],
-  ],
-  [
-    '安全文明施工',
-    'P',
-    [
-      [
-        '整改',
-        [
-          ['西门喷淋更换喷头', 1, 1001, 1008, [0, 1]],
-          ['二层洞口盖板固定', 2, 1014, 1012, [-1, 0]],
-        ],
-      ],
-    ],
-  ],
-]
-
-function group(plan: Plan): Conversation {
-  const { id, name, projectId, ownerUserId, userIdList } = plan
-  const conversation = found({
-    name,
-    groupType: 'plan',
-    projectId,
-    ownerId: ownerUserId,
-    members: userIdList,
-    groupInfo: { id, completeTime: null, deleteTime: null, archivedTime: null },
+/** The chat of a task, begun with those who work on it when it is first needed. */
+export function taskChat(task: Task) {
+  const plan = plans.get(task.planId)
+  const known = conversations.get(task.dialogId)
+  if (known || !plan) return known
+  const chat = found({
+    name: task.name,
+    groupType: 'task',
+    projectId: plan.projectId,
+    ownerId: plan.ownerUserId,
+    members: [...new Set([plan.ownerUserId, ...task.taskUser.map(({ userId }) => userId)])],
+    groupInfo: { id: task.id, completeTime: task.completeTime, deleteTime: null, archivedTime: null },
   })
-  const msg = { notice: `创建了计划“${name}”` }
-  say(conversation, ownerUserId, { type: 'notice', msg, at: ago({ days: 12 }), readers: new Set(userIdList) })
-  return conversation
-}
-
-/** Begins the plans of a project, with everybody who works on it. */
-export function beginPlans(projectId: string, members: readonly number[]) {
-  const day = (days: number, time: string) => `${timeText(ago({ days: -days })).slice(0, 10)} ${time}`
-  for (const [name, planType, parts] of drafts) {
-    const plan: Plan = {
-      id: nextId(),
-      projectId,
-      name,
-      desc: '',
-      remark: '',
-      planType,
-      ownerUserId: 1001,
-      userIdList: [...members],
-      dialogId: 0,
-      tops: new Map(),
-      createTime: timeText(ago({ days: 12 })),
-      changed: Date.now(),
-    }
-    plans.set(plan.id, plan)
-    plan.dialogId = group(plan).id
-    parts.forEach(([columnName, works], sort) => {
-      const column = { id: nextId(), planId: plan.id, name: columnName, sort, color: '' }
-      columns.set(column.id, column)
-      for (const [task, stepId, owner, helper, [start, end]] of works) {
-        const endTime = day(end, '18:00:00')
-        addTask({
-          planId: plan.id,
-          columnId: column.id,
-          name: task,
-          stepId,
-          startTime: day(start, '08:00:00'),
-          endTime,
-          completeTime: stepId === 4 ? endTime : null,
-          taskUser: [
-            { userId: owner, owner: 1 },
-            { userId: helper, owner: 0 },
-          ],
-        })
-      }
-    })
-  }
+  task.dialogId = chat.id
+  return chat
 }

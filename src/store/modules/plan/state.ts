@@ -69,8 +69,6 @@ const initial = () => ({
   /** The tasks that were completed in this run; the board keeps showing them. */
   taskCompleteTemps: [] as readonly number[],
   taskPriority: [] as readonly TaskPriorityLevel[],
-  /** All tasks of the current plan, as its board shows them. */
-  allTaskObj: { allTask: [] as readonly TaskRecord[], total: 0, loading: false },
   /** Flip to make the lists of tasks, and of a task's files, load again. */
   isUpdate: false,
   isUpdateFileupLoad: false,
@@ -136,7 +134,6 @@ const ofProject = [
   'planId',
   'planTotal',
   'taskId',
-  'allTaskObj',
   'taskCompleteTemps',
 ] as const
 

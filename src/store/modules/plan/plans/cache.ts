@@ -10,7 +10,8 @@ export function saveColumn(arriving: PlanColumn | readonly PlanColumn[]) {
 }
 
 /** What was archived or left can come back, and its tasks must come with it although they haven't changed. */
-const letReturn = (planId: Id | undefined) => forgetUpdates('tasks', `tasks of ${planId}`)
+const letReturn = (planId: Id | undefined) =>
+  forgetUpdates('tasks', 'tasks of all_task', `tasks of ${planId}`)
 
 export function forgetColumn(gone: Id | readonly Id[]) {
   for (const id of listOf(gone)) {

@@ -11,6 +11,7 @@ import { forgetTask, saveTask } from '../tasks/cache'
 import { addTaskSuccess } from '../tasks/changes'
 import { forgetTaskFile, getTaskFiles } from '../tasks/details'
 import { getTaskForPlan } from '../tasks/load'
+import { updateTaskList } from '../tasks/signals'
 import { discoverDialog } from '../dialogs/cache'
 import { userActive } from '../topics'
 import { dialogFrames } from './dialogFrames'
@@ -111,4 +112,6 @@ export function receive(text: string, send: (answer: object) => void) {
   if (signal) return signal(data as never)
   const effect = type === 'dialog' ? dialogFrames[mode] : changes[type]?.[action]
   effect?.(data as never, Boolean(silence))
+  // A colleague's change can bring a task into a list, or out of it.
+  if (type === 'planTask') updateTaskList()
 }

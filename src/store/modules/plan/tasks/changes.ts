@@ -6,7 +6,6 @@ import { saveColumn } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
 import { isId, type Id } from '../records'
 import { state, tasks } from '../state'
-import { getAllTaskList, setAllTask } from './board'
 import { forgetTask, saveTask } from './cache'
 import { timeConflict } from './conflicts'
 import { refreshTask } from './load'
@@ -25,7 +24,6 @@ export function addTaskSuccess({ new_column, ...task }: ArrivingTask) {
 export async function taskAdd({ columnId, ...task }: NewTask): Promise<CallResult<ArrivingTask>> {
   const column = Array.isArray(columnId) ? columnId.find(Boolean) : columnId
   const answer = await call<ArrivingTask>({ url: '/api/plan/task/add', data: { ...task, columnId: column } })
-  void getAllTaskList()
   addTaskSuccess(answer.data)
   return answer
 }
@@ -51,16 +49,36 @@ async function changing<T>(taskId: Id, change: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Changes a task. If its new times touch other tasks the person is asked first; a no rejects without a word. */
+/** Changes a task; `data` is what became of it. */
+export const taskEdit = (change: TaskChange): Promise<CallResult<ArrivingTask>> =>
+  changing(change.taskId, async () => {
+    const answer = await call<ArrivingTask>({ url: '/api/plan/task/edit', data: change })
+    saveTask(answer.data)
+    return answer
+  })
+
+/** The same, but if its new times touch other tasks the person is asked first; a no rejects without a word. */
 export async function taskUpdate(change: TaskChange): Promise<CallResult<ArrivingTask>> {
   const conflict = timeConflict(change, tasks.list.value)
   if (conflict && !(await modalConfirm(conflict))) throw unheard()
-  return changing(change.taskId, async () => {
-    const answer = await call<ArrivingTask>({ url: '/api/plan/task/edit', data: change })
-    saveTask(answer.data)
-    setAllTask(tasks.get(answer.data.id))
-    return answer
-  })
+  return taskEdit(change)
+}
+
+/** Where a task goes, and who answers for it there. */
+export interface TaskMove {
+  taskId: Id
+  planId: Id
+  columnId: Id
+  flowItemId: Id
+  owner: readonly Id[]
+  assist: readonly Id[]
+}
+
+/** Moves a task to another column or plan. */
+export async function moveTaskReq(move: TaskMove): Promise<void> {
+  await changing(move.taskId, () => call({ url: '/api/plan/task/move', data: { ...move, completeTime: '' } }))
+  // Its new place has names, which only the server knows.
+  refreshTask(move.taskId)
 }
 
 export async function removeTask({ taskId }: { taskId: Id }): Promise<CallResult<unknown>> {
@@ -69,7 +87,6 @@ export async function removeTask({ taskId }: { taskId: Id }): Promise<CallResult
     const answer = await call({ url: '/api/plan/task/remove', data: [{ id: taskId }] })
     state.taskArchiveView = 0
     forgetTask(taskId)
-    void getAllTaskList()
     return answer
   })
 }

@@ -22,15 +22,24 @@ export async function getTaskContent(taskId: Id): Promise<void> {
   }
 }
 
+/** Loads the files of a task. Those that the server lacks go. */
+export async function taskFile(taskId: Id): Promise<void> {
+  const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, harmless: true })
+  const sent = new Set(listOf(data).map(({ id }) => String(id)))
+  taskFiles.retain((file) => !sameId(file.taskId, taskId) || sent.has(String(file.id)))
+  for (const file of listOf(data)) taskFiles.set({ ...file, taskId: Number(taskId) })
+  tasks.patch(taskId, { fileNum: sent.size })
+}
+
+/** The same for who has other things to do. */
 export async function getTaskFiles(taskId: Id): Promise<void> {
   if (!isId(taskId)) return
-  try {
-    const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, harmless: true })
-    listOf(data).forEach(taskFiles.set)
-    tasks.patch(taskId, { fileNum: listOf(data).length })
-  } catch (failure) {
-    console.warn('No files of the task:', failure)
-  }
+  await taskFile(taskId).catch((failure) => console.warn('No files of the task:', failure))
+}
+
+export async function removeFileApi({ fileId }: { fileId: Id }): Promise<void> {
+  await call({ url: '/api/plan/task/files/remove', data: { fileId } })
+  forgetTaskFile(fileId)
 }
 
 export const forgetTaskFile = (gone: Id | readonly Id[]) => listOf(gone).forEach(taskFiles.delete)
@@ -57,12 +66,12 @@ export async function openTask(task: Id | { id: Id }): Promise<void> {
 
 type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
 
-/** Loads the steps that a task goes through. */
+/** Loads the steps that a task goes through, or without one those of a plan. */
 export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
   const data = { taskId: ask.taskId, planId: ask.planId || 0 }
   const answer = await call<Flow>({ url: '/api/plan/task/flow', data, harmless: true })
   const { turns, ...flow } = { ...answer.data, taskId: Number(ask.taskId) }
-  taskFlows.set(flow)
+  if (isId(ask.taskId)) taskFlows.set(flow)
   const present = tasks.get(ask.taskId)
   for (const step of listOf(turns)) {
     taskFlowItems.set(step)

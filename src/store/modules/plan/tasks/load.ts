@@ -1,15 +1,15 @@
 import { modalConfirm } from '@/functions/modals'
 import { call, type CallResult } from '../calls/call'
-import { changesOf } from '../calls/changes'
+import { changesOf, type PageReply } from '../calls/changes'
 import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
-import { isId, type Id } from '../records'
+import { isId, listOf, type Id } from '../records'
 import { state, tasks } from '../state'
 import { asRow, forgetTask, saveTask } from './cache'
 import type { ArrivingTask } from './types'
 
 interface TaskList {
-  query?: { planId?: Id; parentId?: Id }
+  query?: { planId?: Id; projectId?: string; parentId?: Id; size?: number }
   stamp?: string
   keep(records: ArrivingTask[]): void
 }
@@ -35,8 +35,16 @@ async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
 /** Loads all tasks of the person, or what has changed in them. */
 export const getTasks = () => loadTasks({ stamp: 'tasks', keep: saveTask })
 
+/** More tasks than any plan has: they come in one page. */
+const all = 999_999
+
+/** Loads all tasks of a plan, or what has changed in them; "all_task" stands for every plan of the project. */
 export const getTaskForPlan = (planId: Id) =>
-  loadTasks({ query: { planId }, stamp: `tasks of ${planId}`, keep: saveTask })
+  loadTasks({
+    query: planId === 'all_task' ? { projectId: state.projectId, size: all } : { planId, size: all },
+    stamp: `tasks of ${planId}`,
+    keep: saveTask,
+  })
 
 /** Loads the sub-tasks of a task. Those that the server lacks go once all are in. */
 export async function getTaskForParent(parentId: Id): Promise<void> {
@@ -50,6 +58,42 @@ export async function getTaskForParent(parentId: Id): Promise<void> {
   })
   if (!complete) return
   for (const { id } of tasks.of(parentId)) if (!sent.has(String(id))) tasks.delete(id)
+}
+
+/** What a list of tasks asks for; empty texts and lists filter nothing. */
+export interface TaskListQuery {
+  current: number
+  size: number
+  planId: Id
+  projectId: string
+  /** Of their step. */
+  statusName: string
+  taskOverdue: boolean
+  taskName: string
+  /** Whose days meet these, from the first moment to the last. */
+  time: readonly [from: string, to: string]
+}
+
+const noFilter = {
+  ...{ archived: '', assistUserId: '', deleted: '', endTime: '', owner: '', ownerUserId: '', parentId: '' },
+  ...{ priorityLevel: '', startTime: '', status: '', taskId: '', statusName: '', taskName: '' },
+  ...{ assistUserIdList: [], columnIds: [], ownerUserIdList: [] },
+  ...{ priorityLevelList: [], statusIdList: [], statusList: [] },
+  taskOverdue: false,
+}
+
+/** Finds tasks. They are in the cache by then, from where they are shown; the answer tells which and in what order. */
+export async function reqTasksList(
+  query: Partial<TaskListQuery>,
+): Promise<CallResult<PageReply<ArrivingTask>>> {
+  const { data, msg } = await call<PageReply<ArrivingTask> | null>({
+    url: '/api/plan/task/list',
+    data: { ...noFilter, ...query, planId: query.planId === 'all_task' ? '' : (query.planId ?? '') },
+    harmless: true,
+  })
+  const records = listOf(data?.records)
+  saveTask(records)
+  return { data: { ...data, records }, msg }
 }
 
 let waiting: ReturnType<typeof setTimeout> | undefined

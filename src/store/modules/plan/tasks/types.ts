@@ -149,9 +149,27 @@ export interface TaskRow extends TaskRecord {
   subMy: readonly TaskRecord[]
 }
 
-/** A change of a task; `times` are its start and end, or false first to clear them. */
+/** A change of a task: only the fields that change. */
 export interface TaskChange {
   taskId: Id
-  times?: readonly [start: string | Date | false, end?: string | Date | false]
+  name?: string
+  /** The description. */
+  content?: string
+  flowItemId?: number
+  flowItemName?: string
+  flowItemStatus?: string
+  priorityLevel?: number
+  priorityName?: string
+  priorityColor?: string
+  owner?: readonly Id[]
+  assist?: readonly Id[]
+  /** The start and the end, or false first to clear them, and why they change. */
+  times?: readonly [start: string | Date | false, end?: string | Date, note?: string | null]
+  loop?: string | number
+  income?: string | number
+  quantityDescription?: string
+  resourceParamList?: readonly object[]
+  /** All links that remain; false when none does. */
+  relatedFunctions?: readonly RelatedFunctionLink[] | false
   [field: string]: unknown
 }

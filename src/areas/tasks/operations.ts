@@ -1,0 +1,49 @@
+import { messageError, modalConfirm } from '@/functions/modals'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
+import { usePlanStore, type TaskChange, type TaskFlowItem, type TaskRecord } from '@/store/modules/plan'
+
+/* What people do to a task, wherever it is shown. Each says how it went; the store has what became of the task. */
+
+/** Saves a change at once; answers whether it was done. */
+export async function editTask(
+  change: TaskChange,
+  { doing = '修改中...', done = '修改完成' } = {},
+): Promise<boolean> {
+  const plan = usePlanStore()
+  try {
+    await whileLoading(plan.taskEdit(change), doing)
+    toast(done)
+    void plan.updateTaskList()
+    return true
+  } catch (failure) {
+    messageError(reasonOf(failure))
+    return false
+  }
+}
+
+/** Puts a task into another step. It shows there at once, and goes back if that is refused. */
+export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowItem): Promise<boolean> {
+  const plan = usePlanStore()
+  const { flowItemId, flowItemName, flowItemStatus } = task
+  const step = { flowItemId: id, flowItemName: name, flowItemStatus: status }
+  await plan.saveTask({ id: task.id, ...step })
+  const isDone = await editTask({ taskId: task.id, ...step }, { done: '修改成功' })
+  if (!isDone) await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+  return isDone
+}
+
+/** Asks, and deletes a task; answers whether it is gone. */
+export const deleteTask = (task: TaskRecord): Promise<boolean> => {
+  const what = task.parentId ? '子任务' : '任务'
+  return modalConfirm({
+    title: `删除${what}`,
+    content: `你确定要删除${what}【${task.name ?? ''}】吗?`,
+    okText: '确认',
+    async onOk() {
+      const plan = usePlanStore()
+      await plan.removeTask({ taskId: task.id })
+      void plan.updateTaskList()
+      return '删除成功'
+    },
+  })
+}
