@@ -238,6 +238,8 @@ export interface FormField {
   adjustmentScope?: number
   enableDesktopLocation?: boolean
   locationScope?: PlaceScope[]
+  /** Why the phone's place couldn't be filled in. */
+  failure?: string
 
   type?: string
   showLevel?: string
