@@ -161,3 +161,14 @@ export function readingOf({ id, kind }: Device, at = Date.now()): Record<string,
     }),
   )
 }
+
+/** What it measured at a past moment, in waves as long as a day. */
+export const sampleOf = (device: Device, at: number) => readingOf(device, at / 400)
+
+/** The moments of a range at which a device measures, the oldest first; none lies in the future. */
+export function momentsOf(from: number, to: number, minutes: number): number[] {
+  const step = minutes * 60_000
+  const first = Math.ceil(from / step)
+  const last = Math.floor(Math.min(to, Date.now()) / step)
+  return Array.from({ length: Math.max(0, last - first + 1) }, (_, at) => (first + at) * step)
+}

@@ -50,7 +50,12 @@ const text = (time: string) => time
 
 /** How a call takes the first and the last moment of a range; without a range, `none` stands for both. */
 const ends =
-  <F extends string, L extends string, T, N>(first: F, last: L, read: (time: string) => T, none: N) =>
+  <F extends string, L extends string, T, N extends string | null>(
+    first: F,
+    last: L,
+    read: (time: string) => T,
+    none: N,
+  ) =>
   ([start, end]: readonly string[]) =>
     ({ [first]: start ? read(start) : none, [last]: end ? read(end) : none }) as Record<F | L, T | N>
 

@@ -1,7 +1,16 @@
 import type { Page } from 'playwright-core'
+import { devicesOf } from '../../server/site/devices.ts'
 import { top, type Stop } from '../stop.ts'
 
 const tab = (name: string) => (phone: Page) => top(phone).getByRole('tab', { name }).tap()
+
+/** Takes another device in the box on top of the page. */
+async function choose(phone: Page, name: string) {
+  await top(phone).locator('.choice-box').first().tap()
+  await phone.getByRole('option', { name }).tap()
+}
+
+const sensor = devicesOf('2001', 'Humiture')[0]?.iotCode
 
 export default [
   { path: 'pages/staging/tower/index' },
@@ -11,4 +20,33 @@ export default [
   { path: 'pages/staging/smart/index', about: 'alarms', steps: tab('报警统计') },
   { path: 'pages/staging/Edgeprotection/index', about: 'alarms', steps: tab('报警统计') },
   { path: 'pages/staging/Unloading/index', about: 'cameras', steps: tab('视频监控') },
+  {
+    path: 'pages/staging/Fot/index',
+    about: 'switched',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '开启' }).tap()
+      await top(phone).getByRole('button', { name: '关闭' }).waitFor()
+    },
+  },
+  {
+    path: 'pages/staging/Fot/index',
+    about: 'offline, with all of its records',
+    steps: async (phone) => {
+      await choose(phone, '围墙喷淋')
+      await top(phone).getByRole('button', { name: '全部' }).tap()
+      await top(phone).locator('.end').scrollIntoViewIfNeeded()
+    },
+  },
+  { path: 'pages/staging/Standard/index' },
+  { path: 'pages/staging/StandardRecord/index', query: { iot: sensor } },
+  { path: 'pages/staging/water/index' },
+  {
+    path: 'pages/staging/Electricity/index',
+    about: 'another meter, and its readings',
+    steps: async (phone) => {
+      await choose(phone, '塔吊专用电表')
+      await top(phone).getByRole('button', { name: '全部' }).tap()
+      await top(phone).getByText('总用电量 (kwh)').waitFor()
+    },
+  },
 ] satisfies Stop[]

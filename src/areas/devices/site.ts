@@ -1,5 +1,5 @@
 import { currentDetail } from '@/store/modules/project'
-import { doris, equipment } from '@/utils/api/devices'
+import { doris, equipment, type SiteEquipment } from '@/utils/api/devices'
 
 /** The current project, as the site platform knows it. */
 export const ofSite = async () => ({ supervise_unique_id: (await currentDetail()).supervise_unique_id })
@@ -16,3 +16,7 @@ export async function liveDevices(kind: string) {
     ...devices.filter(({ isDeviceOnline }) => !isDeviceOnline),
   ]
 }
+
+/** A device in a list of choices. */
+export const nameAndState = ({ equipmentName, isDeviceOnline }: SiteEquipment) =>
+  `${equipmentName} | ${isDeviceOnline ? '在线' : '离线'}`

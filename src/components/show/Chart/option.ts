@@ -53,6 +53,8 @@ export interface ChartData {
   values?: boolean
   /** Draws curved lines. */
   smooth?: boolean
+  /** The value axis needn't begin at 0: temperatures show how they change. */
+  fit?: boolean
   /** Where the value axis ends. By itself it fits the values, and counts reach to 5 at least. */
   max?: number
   /** The words for a point under the finger. */
@@ -241,6 +243,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
     name: lying ? xName : yName,
     nameTextStyle: { color: style.soft },
     minInterval: counts ? 1 : undefined,
+    scale: chart.fit,
     max: chart.max ?? (few && !lying ? 5 : undefined),
     splitNumber: 4,
     axisLabel: { ...axisText, hideOverlap: true },

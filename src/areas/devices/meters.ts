@@ -1,0 +1,59 @@
+import { electricityDetail, electricityTrend, waterMeter, waterMeterTrend } from '@/utils/api/meters'
+
+/** A meter, as the calls of its kind take it. */
+interface Ask {
+  iot_unique_code: string
+  supervise_unique_id: string
+}
+
+interface MeterKind {
+  /** What it measures, in one sign. */
+  medium: string
+  unit: string
+  /** What was used, by label. */
+  totals: (meter: Ask) => Promise<(readonly [label: string, value: number])[]>
+  trendTitle: string
+  trend: (meter: Ask) => Promise<{ day: string; value: number | string }[]>
+}
+
+/** What tells the two pages of meters apart. */
+export const meterKinds = {
+  WaterMeter: {
+    medium: '水',
+    unit: ' m³',
+    async totals(meter) {
+      const { data } = await waterMeter(meter)
+      return [
+        ['当日用水量', data.todayTotal],
+        ['本月用水量', data.monthTotal],
+        ['累计用水量', data.accumulativeTotal],
+      ]
+    },
+    trendTitle: '近30天累计用水走势',
+    trend: async ({ iot_unique_code }) =>
+      ((await waterMeterTrend({ iot_unique_code })).data ?? []).map(({ time, TotalUsedAmount }) => ({
+        day: time.slice(5, 10),
+        value: TotalUsedAmount,
+      })),
+  },
+  ElectricMeter: {
+    medium: '电',
+    unit: ' Kwh',
+    async totals(meter) {
+      const { data } = await electricityDetail(meter)
+      return [
+        ['今年用电量', data.yearTotal],
+        ['本月用电量', data.monthTotal],
+        ['当日用电量', data.todayTotal],
+      ]
+    },
+    trendTitle: '近7天累计用电走势',
+    trend: async ({ iot_unique_code }) =>
+      ((await electricityTrend({ iot_unique_code })).data ?? []).map(({ Date: day, UsedValue }) => ({
+        day: day.slice(5, 10),
+        value: UsedValue,
+      })),
+  },
+} satisfies Record<string, MeterKind>
+
+export type MeterName = keyof typeof meterKinds

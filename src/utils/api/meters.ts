@@ -1,0 +1,52 @@
+import { post } from '../request'
+import type { ListPage } from './paging'
+
+/* Meters for water and electricity. */
+
+export interface MeterReading {
+  /** Unix seconds. */
+  MeterReadingTime: number
+  TotalUsedAmount: number | string
+  EquipmentSn: string
+}
+
+export interface MeterReadingQuery {
+  deviceType: string
+  equipmentId: string
+  limit: number
+  page: number
+  supervise_unique_id: string
+  /** Local times with seconds; empty for no bound. */
+  dateStart: string
+  dateEnd: string
+}
+
+interface Meter {
+  iot_unique_code: string
+  supervise_unique_id: string
+}
+
+const meters = '/project-api/v3/project/equipment'
+
+export const waterMeter = (meter: Meter) =>
+  post<{ todayTotal: number; monthTotal: number; accumulativeTotal: number }>(
+    `${meters}/water-meter-basic-statistic-info`,
+    meter,
+  )
+export const electricityDetail = (meter: Meter) =>
+  post<{ yearTotal: number; monthTotal: number; todayTotal: number }>(
+    `${meters}/electric-meter-basic-statistic-info`,
+    meter,
+  )
+export const waterMeterTrend = (meter: { iot_unique_code: string }) =>
+  post<{ time: string; TotalUsedAmount: number | string }[] | null>(
+    `${meters}/water-meter/last-30days-statistic-dataNew`,
+    meter,
+  )
+export const electricityTrend = (meter: { iot_unique_code: string }) =>
+  post<{ Date: string; UsedValue: number | string }[] | null>(
+    `${meters}/electric-meter/last-30days-statistic-dataNew`,
+    meter,
+  )
+export const electricityRecord = (query: MeterReadingQuery) =>
+  post<ListPage<MeterReading>>(`${meters}/deviceRecord`, query)
