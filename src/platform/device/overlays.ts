@@ -13,6 +13,10 @@ export const scanCode = (only?: CodeKind) =>
     { only },
   )
 
+/** Plays a video in full, by its address or its local path. */
+export const viewVideo = (address: string, name?: string) =>
+  openLater<void>(() => import('./VideoPlayer.vue'), { address, name })
+
 export interface ViewedPicture {
   /** An address, or a local path. */
   address: string

@@ -24,6 +24,7 @@ import {
   tops,
   users,
 } from './state'
+import { streamedText } from './messages/streamed'
 import { planWithView } from './plans/view'
 import * as taskForm from './tasks/form'
 import { assistedOf, dashboardOf, nestTasks } from './tasks/lists'
@@ -68,6 +69,7 @@ const lookUps = {
   dialogById: dialogs.get,
   messageById: messages.get,
   messagesOf: messages.of,
+  streamedText,
   planById: plans.get,
   taskById: tasks.get,
   subTasksOf: tasks.of,

@@ -41,15 +41,15 @@ export function saveInDialog(view: { uid: Id; dialogId: Id }) {
   messages.retain(({ dialogId }) => !dropped.has(String(dialogId)))
 }
 
-export function forgetInDialog(dialogId: Id) {
-  const at = state.dialogIns.findIndex((view) => sameId(view.dialogId, dialogId))
-  state.dialogIns = state.dialogIns.filter((_, index) => index !== at)
+export function forgetInDialog(uid: Id) {
+  state.dialogIns = state.dialogIns.filter((view) => view.uid !== uid)
 }
 
-/** A chat was left: its draft shows in the list, and only its newest messages stay. */
+/** A chat was left: its draft shows in the list, and only its newest messages stay, unless another view shows them. */
 export function closeDialog(dialogId: Id) {
   const dialog = dialogs.get(digits(dialogId))
   if (dialog) saveDialog({ id: dialog.id, extra_draft_has: dialog.extra_draft_content ? 1 : 0 })
+  if (state.dialogIns.some((view) => sameId(view.dialogId, dialogId))) return
   const old = messages.of(dialogId).slice(0, -dialogMsgKeep)
   old.forEach(({ id }) => messages.delete(id))
 }

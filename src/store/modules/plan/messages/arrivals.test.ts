@@ -102,13 +102,9 @@ describe('a new message', () => {
     expect([row()?.unread, row()?.unreadOne]).toEqual([0, 0])
   })
 
-  test("one's own shows at once when its answer is there, else after a moment, and never counts", async () => {
-    vi.useFakeTimers()
+  test("one's own shows at once, and never counts", () => {
     frame('add', said(13, { userId: 7 }))
-    expect(shown()).toEqual([11, 12])
-    await vi.advanceTimersByTimeAsync(130)
     expect([shown(), row()?.unread]).toEqual([[11, 12, 13], 2])
-    vi.useRealTimers()
   })
 
   test('counts once for its task and for the message that it answers', () => {

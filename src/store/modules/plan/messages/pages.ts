@@ -47,6 +47,9 @@ export interface PageOptions {
 const isNewest = ({ msgId, msgType, prevId, nextId, positionId }: MessageQuery) =>
   !isId(msgId) && !msgType && !prevId && !nextId && !positionId
 
+/** The neighbours in a part of the conversation are not those in the whole. */
+const withoutNeighbours = ({ prevId: _, nextId: __, ...message }: DialogMessage) => message as DialogMessage
+
 function keepPage(query: MessageQuery, page: MessagePage) {
   const { time, dialog, todo, top } = page
   const list = listOf(page.list)
@@ -67,7 +70,9 @@ function keepPage(query: MessageQuery, page: MessagePage) {
     saveDialogTodo(todo)
   }
   if (isJson(top)) saveDialogMsgTop(top)
-  saveDialogMsg(list)
+  const isPart = isId(query.msgId) || query.msgType
+  saveDialogMsg(isPart ? list.map(withoutNeighbours) : list)
+  if (isPart) return
 
   // The page on that side is there now.
   const asker = messages

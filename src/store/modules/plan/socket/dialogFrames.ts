@@ -1,6 +1,5 @@
 import { execMainCacheJudge } from '@/functions/once'
 import { call } from '../calls/call'
-import { pause } from '../calls/era'
 import { discoverDialog, forgetDialog, saveDialog, updateDialog, updateDialogLastMsg } from '../dialogs/cache'
 import { countMessage } from '../dialogs/merge'
 import { getDialogMsgTop, getDialogTodo } from '../dialogs/todos'
@@ -18,11 +17,6 @@ import { sameId } from '../records'
 import { dialogs, messages, todos, withdrawn } from '../state'
 import { dialogMsgPush } from '../topics'
 
-/** Looks again and again until a message is there, or has taken too long. */
-async function appears({ id }: DialogMessage, interval: number, looks: number) {
-  while (!messages.get(id)) if (--looks < 0 || !(await pause(interval))) return
-}
-
 function show(message: DialogMessage) {
   saveDialogMsg(message)
   updateDialogLastMsg(messages.get(message.id) ?? message)
@@ -34,15 +28,12 @@ function countFor(message: DialogMessage) {
   increaseMsgReplyNum(message)
 }
 
-async function add(message: DialogMessage, silence: boolean) {
+function add(message: DialogMessage, silence: boolean) {
   // Its withdrawal was faster.
   if (withdrawn.has(String(message.id))) return
   countFor(message)
-  if (isMine(message)) {
-    // The answer to the sending replaces the chat's own copy; before that the message would stand there twice.
-    await appears(message, 20, 6)
-    return show(message)
-  }
+  // The chat knows by itself which of those that it is sending this one is.
+  if (isMine(message)) return show(message)
   const dialog = dialogs.get(message.dialogId)
   // Not every server says when it counted, and a frame may come twice.
   const counts = dialog && !execMainCacheJudge(`unread:${message.id}`) && countMessage(dialog, message)

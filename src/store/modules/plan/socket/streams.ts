@@ -1,6 +1,7 @@
 import { mainUrl } from '@/functions/addresses'
 import { serverEvents } from '@/platform/network'
 import { onEraEnd } from '../calls/era'
+import { endPieces, hearPiece } from '../messages/streamed'
 import { dialogMsgChange } from '../topics'
 
 /** How often a stream that brings nothing is opened again, and after how many milliseconds. */
@@ -18,14 +19,19 @@ function end(address: string) {
 async function listen(url: string, stream: AbortController) {
   const { signal } = stream
   let left = retries
+  let written = ''
   while (!signal.aborted) {
     await serverEvents({ url, signal }, ({ id, type, data }) => {
       left = retries
-      if (type === 'append' || type === 'replace') dialogMsgChange.emit({ id, type, text: data })
+      if (type === 'append' || type === 'replace') {
+        written = id
+        hearPiece(id, type, data)
+        dialogMsgChange.emit({ id, type, text: data })
+      }
       // The server ends the stream now; the next one at this address is a new one.
       if (type === 'done') streams.delete(url)
     }).catch(() => undefined)
-    if (streams.get(url) !== stream || left-- === 0) return
+    if (streams.get(url) !== stream || left-- === 0) return endPieces(written)
     await new Promise((resolve) => setTimeout(resolve, interval))
   }
 }

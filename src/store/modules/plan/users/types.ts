@@ -9,6 +9,8 @@ export interface UserBasic {
   /** When they were online last. */
   lineTime?: string | null
   bot?: number | boolean
+  departmentName?: string | null
+  profession?: string | null
   disableTime?: string | null
   deleteTime?: string | null
   /** When the record was fetched, in Unix seconds. */

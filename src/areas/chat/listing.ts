@@ -1,0 +1,98 @@
+import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+
+/* What stands in the list of a chat, as rules over its messages and its conversation's record. */
+
+/** Flags of a message are "0" as well as empty. */
+export const isSet = (flag: unknown) => Boolean(flag) && flag !== '0'
+
+export interface View {
+  /** The message whose answers are shown; 0 shows the whole conversation. */
+  msgId: number
+  /** "tag", "todo", "link" or an `mtype`; empty for all. */
+  msgType: string
+}
+
+function isOfKind(message: DialogMessage, kind: string) {
+  if (!kind) return true
+  return kind === 'tag' || kind === 'todo' || kind === 'link' ? isSet(message[kind]) : message.mtype === kind
+}
+
+/** The messages of a view: the one that is answered first, what is under way last. */
+export function listed(
+  known: readonly DialogMessage[],
+  underWay: readonly DialogMessage[],
+  { msgId, msgType }: View,
+): readonly DialogMessage[] {
+  const all = underWay.length ? [...known, ...underWay] : known
+  if (!msgId && !msgType) return all
+  const root = known.filter(({ id }) => id === msgId)
+  const rest = all.filter(
+    (message) => isOfKind(message, msgType) && (!msgId || Number(message.replyId) === msgId),
+  )
+  return [...root, ...rest.filter(({ id }) => id !== msgId)]
+}
+
+export type Neighbour = { prevId: number } | { nextId: number }
+
+/** A message that the server has beside one of those in sight, and the list hasn't. */
+export function missingBeside(
+  list: readonly DialogMessage[],
+  first: number,
+  last: number,
+): Neighbour | undefined {
+  for (let at = Math.min(last, list.length - 1); at >= Math.max(0, first); at--) {
+    const { prevId, nextId } = list[at] ?? {}
+    if (nextId && list[at + 1]?.id !== nextId) return { nextId }
+    if (prevId && list[at - 1]?.id !== prevId) return { prevId }
+  }
+  return undefined
+}
+
+/** Somebody's messages that came behind a place and have not been read. */
+export const newBehind = (list: readonly DialogMessage[], last: number, userId: number) =>
+  list.filter((message) => message.id > last && message.userId !== userId && !message.readTime).length
+
+export interface Marker {
+  label: string
+  msgId: number
+}
+
+/** Leads to where the reader stopped, or to who called for them. `below` came while they read. */
+export function markerOf(
+  { unread = 0, unreadOne, mention, mentionIds }: DialogRecord,
+  below: number,
+): Marker | undefined {
+  const left = unread - below
+  if (left <= 0) return undefined
+  const first = unreadOne ? { label: `未读消息${left}条`, msgId: unreadOne } : undefined
+  const [called] = mentionIds ?? []
+  const call = called ? { label: '@我的消息', msgId: called } : undefined
+  return mention ? (call ?? first) : (first ?? call)
+}
+
+export interface Tab {
+  kind: string
+  label: string
+}
+
+/** The kinds of messages that a conversation has, and the plan or task that it belongs to. */
+export function tabsOf(dialog: DialogRecord): Tab[] {
+  const { groupType } = dialog
+  const tabs: [kind: string, label: string, there: unknown][] = [
+    ['', '消息', true],
+    ['tag', '标注', dialog.has_tag],
+    ['todo', '事项', dialog.has_todo],
+    ['image', '图片', dialog.has_image],
+    ['file', '文件', dialog.has_file],
+    ['link', '链接', dialog.has_link],
+    ['plan', '打开计划', groupType === 'plan'],
+    ['task', '打开任务', groupType === 'task'],
+  ]
+  return tabs.filter(([, , there]) => there).map(([kind, label]) => ({ kind, label }))
+}
+
+export const capped = (count: number) => (count > 999 ? '999+' : String(count))
+
+/** The next or the previous of so many hits, each from 1 on; behind the last comes the first. */
+export const turnHit = (at: number, step: 1 | -1, count: number) =>
+  count ? ((at - 1 + step + count) % count) + 1 : 0

@@ -1,0 +1,79 @@
+import { messageError, messageSuccess, modalError } from '@/functions/modals'
+import { copyText, saveToAlbum } from '@/platform/device'
+import { actionSheet, reasonOf } from '@/platform/feedback'
+import { push } from '@/platform/pages'
+import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { listOf } from '@/store/modules/plan/records'
+import type { Chat } from './chat'
+import { forward } from './forward'
+import { isSet } from './listing'
+import { copiesOf, operationsOf, type Copy, type Operation } from './menu'
+import { cancelTodo, pin, toggleTag, withdraw } from './operations'
+import { askForTodo } from './todo'
+
+/** Opens the folder that a file mentioned in a message lies in. */
+async function showFile(link: string) {
+  try {
+    const { data } = await usePlanStore().searchFiles({ link })
+    const [file, another] = listOf(data)
+    if (!file || another) return messageError('没有找到这个文件')
+    push('/pages/news/file/index', { pid: file.pid ?? 0, id: file.id })
+  } catch (failure) {
+    void modalError(reasonOf(failure))
+  }
+}
+
+async function copy(entry: Copy) {
+  if (entry.type === 'file') return showFile(entry.link)
+  try {
+    if (entry.type === 'picture') await saveToAlbum(downUrl(entry.value))
+    else await copyText(entry.value)
+    messageSuccess(entry.type === 'picture' ? '保存成功' : '已复制')
+  } catch (failure) {
+    messageError(reasonOf(failure))
+  }
+}
+
+function reply({ writing, dialog }: Chat, message: DialogMessage) {
+  const plan = usePlanStore()
+  const author = plan.userById(message.userId)
+  // In a chat of two, everybody knows who is meant.
+  const isCalled = dialog.value?.type === 'group' && message.userId !== plan.userId && !author?.bot
+  writing.reply(
+    message,
+    isCalled && author?.nickname ? { id: message.userId, name: author.nickname } : undefined,
+  )
+}
+
+/** Offers what can be done with a message, and does it. Answers whether the text box is wanted now. */
+export async function offerOperations(chat: Chat, message: DialogMessage, pressed: Element | null) {
+  const plan = usePlanStore()
+  const operations = operationsOf(message, {
+    userId: plan.userId,
+    msgId: chat.msgId,
+    topMsgId: chat.dialog.value?.topMsgId,
+  })
+  if (!operations.length) return false
+  const copies = copiesOf(message, pressed, String(getSelection() ?? ''))
+  const actions = [...operations, ...copies].map(({ label }) => ({ name: label }))
+  const choice = await actionSheet({ actions })
+  if (choice === undefined) return false
+  const copied = copies[choice - operations.length]
+  if (copied) {
+    await copy(copied)
+    return false
+  }
+
+  const act: Record<Operation, () => unknown> = {
+    reply: () => reply(chat, message),
+    update: () => message.type === 'text' && chat.writing.edit(message),
+    forward: () => forward(chat, message),
+    withdraw: () => withdraw(message),
+    tag: () => toggleTag(message),
+    todo: () => (isSet(message.todo) ? cancelTodo(message) : askForTodo(chat, message)),
+    top: () => pin(message),
+  }
+  const type = operations[choice]?.type
+  if (type) void act[type]()
+  return type === 'reply' || type === 'update'
+}

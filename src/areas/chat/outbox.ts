@@ -1,0 +1,85 @@
+import { getMsgTextPreview } from '@/functions/previews'
+import type { DialogMessage } from '@/store/modules/plan'
+
+/*
+ * Messages under way. The server numbers a message when it takes it, and its socket doesn't know what the phone called
+ * it meanwhile. So an own message that arrives and says the same as one under way is that one, whichever comes first
+ * or not at all: the answer, the socket's frame or a page that is loaded.
+ */
+
+/** What it takes to send a message, now or again. */
+export type Parcel =
+  | { kind: 'text'; text: string; textType: 'text' | 'md'; silence?: boolean }
+  | { kind: 'file'; path: string; name: string; size: number }
+
+export interface Outgoing {
+  /** As the chat shows it, under an id of the phone's own. */
+  message: DialogMessage
+  parcel: Parcel
+  /** The newest message that the conversation had before. */
+  after: number
+  /** Why it was not sent. */
+  failure?: string
+  /** What the server calls it, once it has answered. */
+  sent?: number
+}
+
+export interface Outbox {
+  waiting: readonly Outgoing[]
+  /** Messages that have already stood in for one under way. */
+  taken: readonly number[]
+}
+
+export const emptyOutbox: Outbox = { waiting: [], taken: [] }
+
+const wordsOf = (html = '') => getMsgTextPreview(html).replace(/\s+/g, '')
+
+function saysTheSame({ message, parcel }: Outgoing, other: DialogMessage): boolean {
+  if ((message.replyId ?? 0) !== (other.replyId ?? 0)) return false
+  if (parcel.kind === 'file')
+    return other.type === 'file' && other.msg.name === parcel.name && other.msg.size === parcel.size
+  return other.type === 'text' && wordsOf(other.msg.text) === wordsOf(parcel.text)
+}
+
+const change = (outbox: Outbox, id: number, fields: Partial<Outgoing>): Outbox => ({
+  ...outbox,
+  waiting: outbox.waiting.map((one) => (one.message.id === id ? { ...one, ...fields } : one)),
+})
+
+const settle = (waiting: readonly Outgoing[], taken: readonly number[]): Outbox =>
+  waiting.length ? { waiting, taken } : emptyOutbox
+
+export const add = ({ waiting, taken }: Outbox, outgoing: Outgoing): Outbox => ({
+  waiting: [...waiting, outgoing],
+  taken,
+})
+
+export const drop = ({ waiting, taken }: Outbox, id: number): Outbox =>
+  settle(
+    waiting.filter(({ message }) => message.id !== id),
+    taken,
+  )
+
+/** It is on its way again. */
+export const retry = (outbox: Outbox, id: number) => change(outbox, id, { failure: undefined })
+
+export const fail = (outbox: Outbox, id: number, failure: string) => change(outbox, id, { failure })
+
+/** The server took it. It stays in sight until the server's own message is there. */
+export const answer = (outbox: Outbox, id: number, sent: number): Outbox =>
+  change({ ...outbox, taken: [...outbox.taken, sent] }, id, { sent })
+
+/** Own messages of the conversation as they are now: what has arrived is under way no longer. */
+export function arrive(outbox: Outbox, own: readonly DialogMessage[]): Outbox {
+  const there = new Set(own.map(({ id }) => id))
+  let waiting = outbox.waiting.filter(({ sent }) => !sent || !there.has(sent))
+  const taken = [...outbox.taken]
+  for (const message of own) {
+    if (taken.includes(message.id)) continue
+    const at = waiting.findIndex((one) => !one.sent && message.id > one.after && saysTheSame(one, message))
+    if (at < 0) continue
+    taken.push(message.id)
+    waiting = waiting.filter((_one, place) => place !== at)
+  }
+  return waiting.length === outbox.waiting.length ? outbox : settle(waiting, taken)
+}

@@ -1,0 +1,227 @@
+import { effectScope, shallowReactive, watch } from 'vue'
+import { messageError } from '@/functions/modals'
+import { pictureTag } from '@/functions/html'
+import { bytesToSize, isJson, randNum } from '@/functions/values'
+import { reasonOf } from '@/platform/feedback'
+import { upload } from '@/platform/network'
+import { draftKey, forThisLogin, loginTurn, personal } from '@/session'
+import { planURL } from '@/settings'
+import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { refusalOf } from '@/store/modules/plan/calls/failure'
+import { listOf } from '@/store/modules/plan/records'
+import { sidesOf } from './measure'
+import { add, answer, arrive, drop, emptyOutbox, fail, retry } from './outbox'
+import type { Outbox, Outgoing, Parcel } from './outbox'
+
+/*
+ * What is under way belongs to the conversation, not to the page that shows it: it goes on when the page closes, and a
+ * text that was not sent is still there after the app was closed.
+ */
+
+const outboxes = shallowReactive(new Map<number, Outbox>())
+const arrivals = new Map<number, () => void>()
+const storedAt = (dialogId: number) => `${draftKey}unsent ${dialogId}`
+
+export const outboxOf = (dialogId: number): Outbox => outboxes.get(dialogId) ?? emptyOutbox
+
+function watchArrivals(dialogId: number) {
+  const plan = usePlanStore()
+  const own = () => plan.messagesOf(dialogId).filter(({ userId }) => userId === plan.userId)
+  const scope = effectScope(true)
+  // At once, or a message would stand there twice until the next frame.
+  scope.run(() =>
+    watch(own, (messages) => keep(dialogId, arrive(outboxOf(dialogId), messages)), { flush: 'sync' }),
+  )
+  arrivals.set(dialogId, () => scope.stop())
+}
+
+function keep(dialogId: number, outbox: Outbox) {
+  if (outbox === outboxOf(dialogId)) return
+  outboxes.set(dialogId, outbox)
+  const texts = outbox.waiting.filter(({ parcel, sent }) => parcel.kind === 'text' && !sent)
+  if (texts.length) personal.set(storedAt(dialogId), texts)
+  else personal.remove(storedAt(dialogId))
+  if (outbox.waiting.length && !arrivals.has(dialogId)) watchArrivals(dialogId)
+  if (outbox.waiting.length) return
+  arrivals.get(dialogId)?.()
+  arrivals.delete(dialogId)
+}
+
+/** Brings back what was written before the app was closed and never sent. */
+export function openOutbox(dialogId: number) {
+  if (outboxes.has(dialogId)) return
+  const unsent = personal.get<Outgoing[]>(storedAt(dialogId)) ?? []
+  const waiting = unsent.map((one) => ({ ...one, failure: one.failure ?? '还没有发出去' }))
+  if (waiting.length) keep(dialogId, { waiting, taken: [] })
+}
+
+loginTurn.on(() => {
+  arrivals.forEach((stop) => stop())
+  arrivals.clear()
+  outboxes.clear()
+})
+
+/** The conversation and the lists take up what the server says of a message that it has stored. */
+export async function received(message: DialogMessage) {
+  const plan = usePlanStore()
+  await plan.saveDialogMsg(message)
+  await plan.saveDialog({ id: message.dialogId, hide: 0 })
+  await plan.increaseTaskMsgNum(message)
+  await plan.increaseMsgReplyNum(message)
+  await plan.updateDialogLastMsg(message)
+}
+
+type Answered = DialogMessage | readonly DialogMessage[] | null
+
+/** The server said no to a file; there is nothing to try again. */
+class Refused extends Error {}
+
+async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId = 0, id }: DialogMessage) {
+  const { text, textType, silence } = parcel
+  const { data } = await usePlanStore().call<Answered>({
+    url: '/api/dialog/msg/sendtext',
+    data: { dialogId, replyId, text, textType, silence: silence ? 'yes' : 'no' },
+    requestId: String(id),
+  })
+  return data
+}
+
+async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId = 0, id }: DialogMessage) {
+  const { body } = await forThisLogin(
+    upload({
+      url: `${planURL}/api/dialog/msg/sendfile`,
+      headers: uploadHeaders(),
+      file: path,
+      field: 'files',
+      fields: { imageAttachment: 0, dialogId, replyId },
+      onProgress: (done, whole) => whole && tellProgress(dialogId, id, (100 * done) / whole),
+    }),
+  )
+  const { code, msg, data } = isJson(body) ? body : {}
+  if (code !== 200) throw new Refused(typeof msg === 'string' ? msg : '')
+  return data as Answered
+}
+
+function tellProgress(dialogId: number, id: number, percentage: number) {
+  const outbox = outboxOf(dialogId)
+  const waiting = outbox.waiting.map((one) =>
+    one.message.id === id && one.message.type === 'file'
+      ? { ...one, message: { ...one.message, msg: { ...one.message.msg, percentage } } }
+      : one,
+  )
+  outboxes.set(dialogId, { ...outbox, waiting })
+}
+
+const find = (dialogId: number, id: number) =>
+  outboxOf(dialogId).waiting.find(({ message }) => message.id === id)
+
+async function deliver(dialogId: number, id: number) {
+  const { parcel, message } = find(dialogId, id) ?? {}
+  if (!parcel || !message) return
+  try {
+    const data = await (parcel.kind === 'text' ? sendText(parcel, message) : sendFile(parcel, message))
+    for (const stored of listOf(data)) {
+      keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
+      await received(stored)
+    }
+  } catch (failure) {
+    if (failure instanceof Refused && parcel.kind === 'file') {
+      messageError(`文件 ${parcel.name} 发送失败，${failure.message}`)
+      keep(dialogId, drop(outboxOf(dialogId), id))
+    } else {
+      const reason = refusalOf(failure) ?? (parcel.kind === 'file' ? reasonOf(failure) : undefined)
+      keep(dialogId, fail(outboxOf(dialogId), id, reason || '没有收到答复，请检查网络后重试'))
+    }
+  }
+}
+
+/** Higher than any id of the server. */
+let nextId = randNum(1_000_000_000, 9_999_999_999)
+
+type Content = Pick<DialogMessage<'text' | 'loading' | 'file'>, 'type' | 'msg'>
+
+function post(dialogId: number, content: Content, parcel: Parcel, replyId: number) {
+  const plan = usePlanStore()
+  const message = {
+    ...content,
+    id: nextId++,
+    dialogId,
+    userId: plan.userId,
+    replyId,
+    msg: { ...content.msg, replyData: replyId ? plan.messageById(replyId) : undefined },
+  } as DialogMessage
+  const after = plan.messagesOf(dialogId).at(-1)?.id ?? 0
+  keep(dialogId, add(outboxOf(dialogId), { message, parcel, after }))
+  return deliver(dialogId, message.id)
+}
+
+/** A text longer than this shows once the server has taken it. */
+const long = 5000
+
+export interface Text {
+  text: string
+  textType?: 'text' | 'md'
+  silence?: boolean
+}
+
+/** Sends a text, as an answer to a message if one is named. */
+export function postText(dialogId: number, { text, textType = 'text', silence }: Text, replyId = 0) {
+  const isLong = text.replace(pictureTag, '').length > long
+  const content: Content = isLong
+    ? { type: 'loading', msg: { type: textType, text: '' } }
+    : { type: 'text', msg: { type: textType, text } }
+  return post(dialogId, content, { kind: 'text', text, textType, silence }, replyId)
+}
+
+export interface Sendable {
+  /** On the phone. */
+  path: string
+  name: string
+  size: number
+  type: string
+}
+
+const base = 1_024_000
+const limitOf = ({ type }: Sendable) => (type.startsWith('image/') ? 10 : 50) * base
+
+/** Sends a picture, a video or another file. */
+export async function postFile(dialogId: number, file: Sendable, replyId = 0) {
+  const { path, size, type } = file
+  const isPicture = type.startsWith('image/')
+  const name = file.name || (isPicture ? '图片' : '视频')
+  if (size > limitOf(file))
+    return messageError(`文件 ${name} 太大，不能发送超过${bytesToSize(limitOf(file))}。`)
+  const ext = /\.(\w+)$/.exec(name)?.[1]?.toLowerCase() ?? ''
+  const sides = await sidesOf(path)
+  const content: Content = {
+    type: 'file',
+    msg: { type: isPicture ? 'img' : 'file', name, size, ext, path, thumb: isPicture ? path : '', ...sides },
+  }
+  return post(dialogId, content, { kind: 'file', path, name, size }, replyId)
+}
+
+/** Asks for what came since: a message whose answer got lost is there, and must not be sent a second time. */
+async function lookFor(dialogId: number, { after }: Outgoing) {
+  const plan = usePlanStore()
+  const { data } = await plan.call<{ data?: DialogMessage[] } | null>({
+    url: '/api/dialog/msg/latest',
+    data: { dialogs: [{ id: dialogId, latestId: after }], take: 100 },
+    harmless: true,
+  })
+  await plan.saveDialogMsg(listOf(data?.data))
+}
+
+export async function sendAgain(dialogId: number, id: number) {
+  const one = find(dialogId, id)
+  if (!one) return
+  keep(dialogId, retry(outboxOf(dialogId), id))
+  try {
+    await lookFor(dialogId, one)
+  } catch (failure) {
+    const reason = refusalOf(failure) ?? '没有收到答复，请检查网络后重试'
+    return keep(dialogId, fail(outboxOf(dialogId), id, reason))
+  }
+  return deliver(dialogId, id)
+}
+
+export const giveUp = (dialogId: number, id: number) => keep(dialogId, drop(outboxOf(dialogId), id))

@@ -1,0 +1,271 @@
+import { computed, nextTick, onScopeDispose, shallowRef, useId, watch } from 'vue'
+import type { MessageView } from '@/components/chat/MessageList/index.vue'
+import { messageWarning } from '@/functions/modals'
+import { usePage } from '@/platform/pages'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { refusalOf } from '@/store/modules/plan/calls/failure'
+import { listed, markerOf, missingBeside, newBehind, type Neighbour } from './listing'
+import { openOutbox, outboxOf } from './sending'
+
+/** What the view asks of the list that shows it. */
+interface ShownList {
+  follows: boolean
+  toEnd(): void
+  toRow(key: number): boolean
+  boxOf(key: number): DOMRect | undefined
+}
+
+export interface Place {
+  dialogId: number
+  /** The message whose answers are shown; 0 shows the whole conversation. */
+  msgId: number
+}
+
+/** An unread message is read once it stands about there on the screen. */
+const read = { from: 100, to: 680 }
+/** So few unread messages are read as soon as the chat shows. */
+const few = 6
+/** How long a jump waits for a page that is under way, in milliseconds. */
+const patience = 15_000
+
+/** Messages of a conversation as the reader sees them: loading, jumping, and what counts as read. */
+export function useView({ dialogId, msgId }: Place) {
+  const plan = usePlanStore()
+  const page = usePage()
+  const uid = useId()
+
+  const list = shallowRef<ShownList>()
+  const dialog = computed(() => plan.dialogById(dialogId))
+  const msgType = shallowRef('')
+  const underWay = computed(() => outboxOf(dialogId).waiting.map(({ message }) => message))
+  const messages = computed(() =>
+    dialog.value ? listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }) : [],
+  )
+  openOutbox(dialogId)
+
+  const loading = shallowRef(0)
+  const prepared = shallowRef(false)
+  const failure = shallowRef<string>()
+  const isPart = () => msgId > 0 || msgType.value !== ''
+  /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
+  let older = 0
+
+  async function load(query: Partial<Neighbour & { positionId: number }> & { clear_before?: boolean } = {}) {
+    loading.value++
+    try {
+      const { data } = await plan.getDialogMsgs({
+        dialogId,
+        msgId,
+        msgType: msgType.value,
+        ...query,
+        ...('positionId' in query && { spinner: 2000 }),
+      })
+      if (isPart()) older = data?.list?.[0]?.prevId ?? 0
+    } finally {
+      loading.value--
+    }
+  }
+
+  async function open(clear_before = false) {
+    failure.value = undefined
+    try {
+      await load({ clear_before })
+      prepared.value = true
+    } catch (reason) {
+      failure.value = refusalOf(reason) ?? '消息没有加载出来'
+    }
+  }
+
+  const opened = open()
+  void plan.saveInDialog({ uid, dialogId })
+  onScopeDispose(() => {
+    void plan.forgetInDialog(uid)
+    void plan.closeDialog(dialogId)
+  })
+
+  /* Reading */
+
+  /** Where the unread messages began when the chat was opened; a line stands there. */
+  const firstUnread = shallowRef(0)
+  /** How many came below while the reader was further up. */
+  const below = shallowRef(0)
+  const markerShown = shallowRef(false)
+  const marker = computed(() => {
+    const shown = markerShown.value && !msgId && messages.value.length && dialog.value
+    return shown ? markerOf(shown, below.value) : undefined
+  })
+  const isAtEnd = () => page.visible && Boolean(list.value?.follows)
+
+  /** All that is listed counts as read, drawn or not. */
+  function markRead() {
+    if (msgId || !dialog.value?.unread) return
+    for (const message of messages.value)
+      if (!message.readTime && message.userId !== plan.userId && message.createTime)
+        void plan.dialogMsgRead(message)
+  }
+  const markFew = () => (dialog.value?.unread ?? 0) <= few && markRead()
+
+  watch(
+    () => dialog.value?.unreadOne,
+    (first) => {
+      if (first && !firstUnread.value && !(prepared.value && isAtEnd())) firstUnread.value = first
+    },
+    { immediate: true },
+  )
+  watch(
+    () => plan.messagesOf(dialogId).at(-1)?.id ?? 0,
+    async (_last, before) => {
+      if (!prepared.value) return
+      if (!list.value?.follows) below.value += newBehind(messages.value, before, plan.userId)
+      // The counts come a moment after the message.
+      await nextTick()
+      if (isAtEnd()) markRead()
+    },
+  )
+  watch(
+    () => plan.readLoadNum,
+    () => (markerShown.value = true),
+  )
+
+  /* Scrolling */
+
+  /** How far the end lies below the screen. */
+  const tail = shallowRef(0)
+  let quietUntil = 0
+
+  async function fillGap({ first, last }: MessageView) {
+    if (!prepared.value || loading.value || Date.now() < quietUntil) return
+    const ofPart = first <= (msgId ? 1 : 0) && older ? { prevId: older } : undefined
+    const missing = isPart() ? ofPart : missingBeside(messages.value, first, last)
+    // A poor connection is not asked again with every movement.
+    if (missing) await load(missing).catch(() => (quietUntil = Date.now() + 3000))
+  }
+
+  let stale = false
+  const refresh = () => {
+    stale = false
+    return failure.value ? open() : load().catch(() => (stale = true))
+  }
+
+  function seen(view: MessageView) {
+    tail.value = view.tail
+    if (list.value?.follows) {
+      below.value = 0
+      if (stale) void refresh()
+    }
+    const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
+    if (top !== undefined && top > read.from && top < read.to) markRead()
+    void fillGap(view)
+  }
+
+  // What was missed without a connection comes at once, or when its reader gets there.
+  watch(
+    () => plan.wsOpenNum,
+    (count) => {
+      if (count < 2) return
+      if (failure.value || !messages.value.length || list.value?.follows) void refresh()
+      else stale = true
+    },
+  )
+
+  function toEnd() {
+    if (below.value) markRead()
+    below.value = 0
+    list.value?.toEnd()
+  }
+
+  /* Jumping */
+
+  /** The message that a jump led to; it shakes. */
+  const active = shallowRef(0)
+
+  async function choose(kind: string) {
+    if (loading.value) return messageWarning('正在加载，请稍后再试...')
+    msgType.value = kind
+    older = 0
+    await open(true)
+    toEnd()
+  }
+
+  /** Waits until no page is under way and the whole conversation is listed. */
+  async function settle() {
+    if (!loading.value && !msgType.value) return
+    void plan.showSpinner(600)
+    const until = Date.now() + patience
+    while (loading.value && Date.now() < until) await new Promise((resolve) => setTimeout(resolve, 50))
+    if (msgType.value) {
+      msgType.value = ''
+      await open(true)
+    }
+    void plan.hiddenSpinner()
+  }
+
+  const isListed = (id: number) => {
+    const at = messages.value.findIndex((message) => message.id === id)
+    return at > 0 || (at === 0 && !missingBeside(messages.value, 0, 0))
+  }
+
+  /** Brings a message into sight; `from` is the one that named it. Answers whether it is there. */
+  async function goTo(id: number, from = 0): Promise<boolean> {
+    if (!id) return false
+    await settle()
+    if (!isListed(id)) {
+      const key = `msg-${from}`
+      void plan.setLoad({ key, delay: 600 })
+      await load({ positionId: id }).catch(() => undefined)
+      void plan.cancelLoad(key)
+    }
+    await nextTick()
+    if (!list.value?.toRow(id)) return false
+    active.value = 0
+    await nextTick()
+    active.value = id
+    markRead()
+    return true
+  }
+
+  /** A search, or the list of conversations, led here to a message. */
+  async function goToSearched() {
+    const id = plan.dialogSearchMsgId
+    if (msgId || !id || !prepared.value || plan.dialogId !== dialogId) return
+    await plan.openDialog(dialogId)
+    await goTo(id)
+  }
+
+  void opened.then(async () => {
+    if (!prepared.value) return
+    markFew()
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    await goToSearched()
+    if (!plan.readTimeout) markerShown.value = true
+  })
+  watch(() => plan.dialogSearchMsgId, goToSearched)
+
+  return {
+    dialogId,
+    msgId,
+    dialog,
+    list,
+    messages,
+    msgType,
+    loading,
+    prepared,
+    failure,
+    reload: () => open(),
+    firstUnread,
+    below,
+    marker,
+    markRead,
+    markFew,
+    tail,
+    seen,
+    toEnd,
+    active,
+    choose,
+    goTo,
+  }
+}
+
+export type ChatView = ReturnType<typeof useView>
+
+export const keyOf = ({ id }: DialogMessage) => id

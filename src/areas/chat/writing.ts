@@ -1,0 +1,131 @@
+import { computed, shallowRef, watch } from 'vue'
+import { formatMsgBasic } from '@/functions/addresses'
+import { personal, draftKey } from '@/session'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { fromMarkup, mentionSign, nothing, toMarkup, type Mention, type Written } from './markup'
+import type { Place } from './view'
+
+interface Draft {
+  extra_draft_content?: string
+  /** The message that the next one answers, or with "update" replaces. */
+  extra_quote_id?: number
+  extra_quote_type?: 'reply' | 'update'
+}
+
+/** The draft of a conversation stands in its record; that of a thread has a place of its own. */
+function useDraft({ dialogId, msgId }: Place) {
+  const plan = usePlanStore()
+  if (!msgId) {
+    return {
+      draft: computed((): Draft | undefined => plan.dialogById(dialogId)),
+      keep: ({ extra_draft_content, ...quote }: Draft) => {
+        if (extra_draft_content !== undefined)
+          void plan.saveDialogDraft({ id: dialogId, extra_draft_content })
+        if ('extra_quote_id' in quote) void plan.saveDialog({ id: dialogId, ...quote })
+      },
+    }
+  }
+  const key = `${draftKey}thread ${msgId}`
+  const draft = shallowRef<Draft>(personal.get<Draft>(key) ?? {})
+  return {
+    draft,
+    keep(fields: Draft) {
+      draft.value = { ...draft.value, ...fields }
+      const { extra_draft_content, extra_quote_id } = draft.value
+      if (extra_draft_content || extra_quote_id) personal.set(key, draft.value)
+      else personal.remove(key)
+    },
+  }
+}
+
+/** What is written in a chat, and the message that it answers or changes. */
+export function useWriting(place: Place) {
+  const plan = usePlanStore()
+  const { draft, keep } = useDraft(place)
+  /** Where the draft waits while a message is edited. */
+  const asideKey = `${draftKey}aside ${place.dialogId} ${place.msgId}`
+
+  const written = shallowRef<Written>(nothing)
+  const text = computed({
+    get: () => written.value.text,
+    set: (text) => write({ ...written.value, text }),
+  })
+
+  function write(next: Written) {
+    written.value = next
+    keep({ extra_draft_content: toMarkup(next) })
+  }
+
+  // The record of a conversation may come after its page.
+  watch(
+    () => draft.value && true,
+    () => {
+      const kept = draft.value?.extra_draft_content
+      if (kept && !written.value.text) written.value = fromMarkup(kept)
+    },
+    { immediate: true },
+  )
+
+  const quoted = computed(() => {
+    const id = draft.value?.extra_quote_id
+    return id ? plan.messageById(id) : undefined
+  })
+  const edited = computed(() => (draft.value?.extra_quote_type === 'update' ? quoted.value : undefined))
+  /** The message that the next one answers, or 0. */
+  const replyId = computed(() => place.msgId || (edited.value ? 0 : (quoted.value?.id ?? 0)))
+
+  const quote = (id: number, type: 'reply' | 'update' = 'reply') =>
+    keep({ extra_quote_id: id, extra_quote_type: type })
+
+  /** Ends the answer or the edit; the draft from before an edit comes back. */
+  function cancel() {
+    if (edited.value) {
+      write(fromMarkup(personal.text(asideKey)))
+      personal.remove(asideKey)
+    }
+    quote(0)
+  }
+
+  function reply(message: DialogMessage, author?: Mention) {
+    if (edited.value) cancel()
+    quote(message.id)
+    if (!author) return
+    const sign = mentionSign(author)
+    const { text, signs } = written.value
+    if (!signs.some(({ markup }) => markup.includes(`data-id="${author.id}"`)))
+      write({ text: `${sign.sign} ${text}`, signs: [sign, ...signs] })
+  }
+
+  function edit(message: DialogMessage<'text'>) {
+    if (!edited.value) personal.set(asideKey, toMarkup(written.value))
+    quote(message.id, 'update')
+    const content = formatMsgBasic(message.msg.text ?? '')
+    write(message.msg.type === 'md' ? { text: content, signs: [] } : fromMarkup(content))
+  }
+
+  /** Mentions somebody at a place in the text. */
+  function mention(who: Mention, at = written.value.text.length) {
+    const sign = mentionSign(who)
+    const { text, signs } = written.value
+    const before = signs.filter((one) => text.slice(0, at).includes(one.sign)).length
+    write({
+      text: `${text.slice(0, at)}${sign.sign} ${text.slice(at)}`,
+      signs: [...signs.slice(0, before), sign, ...signs.slice(before)],
+    })
+  }
+
+  return {
+    written,
+    text,
+    quoted,
+    edited,
+    replyId,
+    reply,
+    edit,
+    mention,
+    cancel,
+    clear: () => write(nothing),
+  }
+}
+
+export type Writing = ReturnType<typeof useWriting>

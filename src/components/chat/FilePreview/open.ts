@@ -1,0 +1,18 @@
+import { openOverlay } from '@/platform/overlay'
+import { keepFile } from '@/platform/files'
+import type { ChosenFile } from '@/platform/device'
+import FileSheet from './FileSheet.vue'
+
+/** Shows files that were pasted or dropped, and gives them once it is confirmed that they are to be sent. */
+export async function confirmFiles(files: readonly File[]): Promise<ChosenFile[]> {
+  const sends = await openOverlay<boolean>(FileSheet, { files }).result
+  if (!sends) return []
+  return Promise.all(
+    files.map(async (file) => ({
+      path: await keepFile(file),
+      name: file.name,
+      size: file.size,
+      type: file.type,
+    })),
+  )
+}

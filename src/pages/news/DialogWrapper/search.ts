@@ -1,0 +1,59 @@
+import { computed, shallowRef, watch } from 'vue'
+import { usePlanStore } from '@/store/modules/plan'
+import type { Chat } from '@/areas/chat/chat'
+import { turnHit } from '@/areas/chat/listing'
+
+/** How long the typing rests before it is searched for, in milliseconds. */
+const rest = 600
+
+type Answer = readonly number[] | { data?: readonly number[] } | null
+
+const hitsOf = (answer: Answer): readonly number[] =>
+  answer && 'data' in answer ? (answer.data ?? []) : ((answer as readonly number[] | null) ?? [])
+
+/** Finds messages in a chat and leads from one to the next, the newest first. */
+export function useSearch({ dialogId, goTo }: Chat) {
+  const plan = usePlanStore()
+  const open = shallowRef(false)
+  const key = shallowRef('')
+  const hits = shallowRef<readonly number[]>([])
+  /** Which of them is shown, from 1 on. */
+  const at = shallowRef(0)
+  const busy = shallowRef(0)
+
+  async function search(asked: string) {
+    busy.value++
+    await new Promise((resolve) => setTimeout(resolve, rest))
+    if (asked === key.value) {
+      const data = { dialogId, key: asked }
+      const answer = await plan
+        .call<Answer>({ url: '/api/dialog/msg/search', data, harmless: true })
+        .catch(() => undefined)
+      if (answer && asked === key.value) {
+        hits.value = hitsOf(answer.data)
+        show(hits.value.length)
+      }
+    }
+    busy.value--
+  }
+  watch(key, (asked) => asked.trim() && search(asked))
+
+  function show(place: number) {
+    at.value = place
+    const id = hits.value[place - 1]
+    if (id) void goTo(id)
+  }
+
+  return {
+    open,
+    key,
+    busy,
+    place: computed(() => (busy.value || !hits.value.length ? '' : `${at.value}/${hits.value.length}`)),
+    turn: (step: 1 | -1) => show(turnHit(at.value, step, hits.value.length)),
+    close() {
+      open.value = false
+      key.value = ''
+      hits.value = []
+    },
+  }
+}
