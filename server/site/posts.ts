@@ -197,7 +197,7 @@ const replies = [
   '明天一起处理。',
 ]
 posts.forEach((post, place) => {
-  if (!isPublic(post)) return
+  if (post.review !== '1') return
   for (let at = 0; at < 1 + ((place * 5 + 6) % 14); at++) {
     const author = people[(place * 3 + at * 7 + 5) % people.length] as Person
     const content = replies[(place + at) % replies.length] ?? ''

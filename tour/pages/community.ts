@@ -28,4 +28,18 @@ export default [
     },
   },
   { path: 'pages/circle/project/post', query: { id: '3001' } },
+  { path: 'pages/circle/message/like' },
+  { path: 'pages/circle/message/comment' },
+  { path: 'pages/circle/message/interest' },
+  { path: 'pages/circle/message/fans' },
+  { path: 'pages/my/Post/index' },
+  { path: 'pages/my/comment', as: 'worker' },
+  { path: 'pages/circle/PersonalHomepage/index', query: { id: '1001' }, about: 'own' },
+  { path: 'pages/circle/PersonalHomepage/index', query: { id: '1003' } },
+  {
+    path: 'pages/circle/PersonalHomepage/index',
+    query: { id: '1036' },
+    about: 'where they worked',
+    steps: (phone) => top(phone).getByRole('tab', { name: '足迹' }).tap(),
+  },
 ] satisfies Stop[]

@@ -1,0 +1,23 @@
+import { toast } from '@/platform/feedback'
+import { push } from '@/platform/pages'
+import { appFirend } from '@/utils/api/friends'
+
+/** Somebody's name in instant messaging, and how the chat shows them. */
+export interface ChatPartner {
+  userCode: string
+  name: string
+  avater?: string | null
+}
+
+/** Friends are those who follow each other. */
+async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
+  const { data } = await appFirend({ pageNum: 1, pageSize: 100, friendName: name })
+  return data.record.some(({ id }) => id === userCode)
+}
+
+/** Opens the private chat with a friend, above the page or with `redirect` in its place. */
+export async function openPrivateChat(partner: ChatPartner, open = push) {
+  if (!(await isFriend(partner))) return toast('您还未关注ta，请先关注')
+  const { userCode: id, name, avater } = partner
+  open('/pages/chatWindow/index', { id, name, avater })
+}
