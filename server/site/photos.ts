@@ -24,7 +24,7 @@ const crane = (x: number) => `<g stroke="#f0a01e" stroke-width="5" fill="none">
   <rect x="${x - 90}" y="98" width="44" height="30" fill="#6d7883" /><rect x="${x + 22}" y="98" width="24" height="28" fill="#e8eef3" stroke="#6d7883" stroke-width="3" />
   <path d="M${x + 180} 98v120" stroke="#2c3440" stroke-width="3" /><path d="M${x + 150} 230l30-14 30 14z" fill="#2c3440" /><rect x="${x + 140}" y="230" width="80" height="14" fill="#b0413c" />`
 
-const worker = (x: number, y: number, helmet = '#f5b916') =>
+export const worker = (x: number, y: number, helmet = '#f5b916') =>
   `<g transform="translate(${x} ${y})"><path d="M-16 0v58h12V30h8v28h12V0z" fill="#3c4c5e" /><path d="M-20-48h40l-4 52h-32z" fill="#f26a1b" /><path d="M-19-30h38M-18-14h36" stroke="#f6f8c8" stroke-width="6" />
   <path d="M-20-46l-12 40M20-46l16 34" stroke="#3c4c5e" stroke-width="9" stroke-linecap="round" /><circle cy="-62" r="13" fill="#e3b48c" /><path d="M-19-64c0-12 8-19 19-19s19 7 19 19z" fill="${helmet}" /></g>`
 

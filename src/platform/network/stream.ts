@@ -1,25 +1,38 @@
 import { exchange, type HttpRequest } from './http'
 
 /**
- * Sends a request and hands over the reply's text piece by piece, never half a character. Answers with the status
- * once the reply has ended; a failure's body is not handed over. The time-out is for the reply's beginning.
+ * Sends a request and hands over the reply's bytes as they come, each when the last one has been dealt with. Answers
+ * with the status once the reply has ended; a failure's body is not handed over. The time-out is for the reply's
+ * beginning.
  */
-export const stream = (request: HttpRequest, onText: (text: string) => void): Promise<number> =>
+export const byteStream = (
+  request: HttpRequest,
+  onBytes: (bytes: Uint8Array<ArrayBuffer>) => unknown,
+): Promise<number> =>
   exchange(request, async (reply, arrived) => {
     arrived()
     const reader = reply.ok ? reply.body?.getReader() : undefined
-    const decoder = new TextDecoder()
     for (;;) {
-      const { done, value } = (await reader?.read()) ?? { done: true }
-      const text = decoder.decode(value, { stream: !done })
-      try {
-        if (text) onText(text)
-      } catch (failure) {
-        console.error('A listener of a stream failed', failure)
-      }
-      if (done) return reply.status
+      const { value } = (await reader?.read()) ?? {}
+      if (!value) return reply.status
+      await onBytes(value)
     }
   })
+
+/** The same with the reply's text, never half a character. */
+export async function stream(request: HttpRequest, onText: (text: string) => void): Promise<number> {
+  const decoder = new TextDecoder()
+  const tell = (text: string) => {
+    try {
+      if (text) onText(text)
+    } catch (failure) {
+      console.error('A listener of a stream failed', failure)
+    }
+  }
+  const status = await byteStream(request, (bytes) => tell(decoder.decode(bytes, { stream: true })))
+  tell(decoder.decode())
+  return status
+}
 
 export interface ServerEvent {
   /** The last id that the server gave, with this event or before. */

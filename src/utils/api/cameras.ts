@@ -45,9 +45,12 @@ export interface VideoPreset {
   equipmentId: string
 }
 
-/** Starts a camera's stream. The gateway answers in its own way: without an address there is none. */
+/**
+ * Starts a camera's stream. The gateway answers in its own way: without an address there is none, and they may lie
+ * one level deeper.
+ */
 export const ContentList = (channelId: string, deviceId: string) =>
-  get<LiveStreamUrls | null>(adurl + path`/api/play/start/${channelId}/${deviceId}`)
+  get<(LiveStreamUrls & { data?: LiveStreamUrls | null }) | null>(adurl + path`/api/play/start/${channelId}/${deviceId}`)
 export const stopPlayback = (channelId: string, deviceId: string) =>
   get(adurl + path`/api/play/stop/${channelId}/${deviceId}`)
 

@@ -1,0 +1,68 @@
+import type { View } from './clips/scenes.ts'
+import { cameraOf, cameras, type SiteCamera } from './deviceCameras.ts'
+import { deviceOf, type DeviceKind } from './devices.ts'
+import { streams, type Trouble } from './streams/index.ts'
+
+/** What the cameras on devices see. Others look around. */
+const sights: Partial<Record<DeviceKind, View>> = {
+  TowerCrane: 'hook',
+  Elevator: 'lift',
+  Smog: 'box',
+  EdgeProtection: 'edge',
+  Unload: 'materials',
+  DustNoise: 'site',
+}
+const around: View[] = ['site', 'scaffold', 'rebar', 'pour', 'materials', 'edge']
+
+/** Where a camera looks: it has turned so many steps, and goes on by `step` each second. */
+interface Aim {
+  at: number
+  step: number
+  since: number
+}
+const aims = new Map<SiteCamera, Aim>()
+
+export function aimOf(camera: SiteCamera): number {
+  const { at, step, since } = aims.get(camera) ?? { at: cameras.indexOf(camera), step: 0, since: 0 }
+  return at + step * Math.ceil((Date.now() - since) / 1000)
+}
+
+/** Turns a camera until it is told something else; without a step it stands. */
+export const turn = (camera: SiteCamera, step: number, at = aimOf(camera)) =>
+  void aims.set(camera, { at, step, since: Date.now() })
+
+export function viewOf(camera: SiteCamera): View | 'newer' {
+  if (camera.codec === 'H.265') return 'newer'
+  const sight = sights[camera.device.kind]
+  return sight ?? around[((aimOf(camera) % around.length) + around.length) % around.length] ?? 'site'
+}
+
+/** What the site's own page has go wrong with a camera. */
+export const troubles = new Map<SiteCamera, Trouble>()
+
+export const cameraAt = (channelId: unknown) => cameras.find((camera) => camera.channelId === channelId)
+export const cameraNamed = (device: unknown) => {
+  const found = deviceOf(device)
+  return found && cameraOf(found)
+}
+
+/** The names of a camera's streams. */
+const main = ({ channelId }: SiteCamera) => `${channelId}/main`
+const cab = ({ channelId }: SiteCamera) => `${channelId}/cab`
+
+/** Has the gateway ask the camera for its pictures, and answers with the name of the stream. */
+export function startLive(camera: SiteCamera): string {
+  const trouble = () => troubles.get(camera) ?? 'none'
+  if (!streams.has(main(camera))) {
+    streams.set(main(camera), { look: () => viewOf(camera), trouble })
+    streams.set(cab(camera), { look: () => 'cab', trouble })
+  }
+  return main(camera)
+}
+
+export function stopLive(camera: SiteCamera) {
+  streams.delete(main(camera))
+  streams.delete(cab(camera))
+}
+
+export const isLive = (camera: SiteCamera) => streams.has(main(camera))
