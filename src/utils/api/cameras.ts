@@ -50,7 +50,9 @@ export interface VideoPreset {
  * one level deeper.
  */
 export const ContentList = (channelId: string, deviceId: string) =>
-  get<(LiveStreamUrls & { data?: LiveStreamUrls | null }) | null>(adurl + path`/api/play/start/${channelId}/${deviceId}`)
+  get<(LiveStreamUrls & { data?: LiveStreamUrls | null }) | null>(
+    adurl + path`/api/play/start/${channelId}/${deviceId}`,
+  )
 export const stopPlayback = (channelId: string, deviceId: string) =>
   get(adurl + path`/api/play/stop/${channelId}/${deviceId}`)
 
