@@ -11,8 +11,9 @@ export interface TaskResource {
   category: string
   unit: string
   specifications: string
-  unitPrice: number
-  number: number
+  /** Both stand as they were typed until they are sent. */
+  unitPrice: number | string
+  number: number | string
   startTime: string
   endTime: string
   /** What it costs in all. */

@@ -1,0 +1,21 @@
+import '../../server/site/messaging.ts'
+import { taskOf, tasks } from '../../server/site/messagingPlans.ts'
+import type { Stop } from '../stop.ts'
+
+const task = [...tasks.values()].find(({ name }) => name === '五层模板支设')!
+const { id: taskId, planId } = task
+
+export default [
+  {
+    path: 'pages/plan/task/components/statistics',
+    query: { data: { projectId: '2001', planId: 'all_task' } },
+  },
+  { path: 'pages/news/task/resourceStatistics', query: { planId, taskId } },
+  {
+    path: 'pages/news/task/resourceAllocation',
+    query: { taskId, taskResourceList: taskOf(task, 1001).taskResourceList },
+  },
+  { path: 'pages/news/task/resourceAllocations' },
+  { path: 'pages/news/task/rescourceConfig' },
+  { path: 'pages/news/task/addNewResoureConfig' },
+] satisfies Stop[]
