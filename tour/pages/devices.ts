@@ -49,4 +49,24 @@ export default [
       await top(phone).getByText('总用电量 (kwh)').waitFor()
     },
   },
+  { path: 'pages/staging/noise/index' },
+  {
+    path: 'pages/staging/noise/index',
+    about: 'a week, down to its end',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '近7天' }).tap()
+      await top(phone).getByText('报警类型分布').scrollIntoViewIfNeeded()
+      await top(phone).locator('.card').last().locator('svg, canvas').first().waitFor()
+    },
+  },
+  {
+    path: 'pages/staging/AlarmRecord/index',
+    about: 'of one kind',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '近7天' }).tap()
+      await top(phone).getByRole('button', { name: '全部类型' }).tap()
+      await phone.getByRole('option', { name: 'PM10' }).tap()
+    },
+  },
+  { path: 'pages/staging/HistoricalData/index' },
 ] satisfies Stop[]
