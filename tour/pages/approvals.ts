@@ -24,6 +24,48 @@ export default [
     about: `kind ${examineId}`,
   })),
   {
+    path: 'pages_examine/add',
+    query: { examineId: 2, title: '请假' },
+    about: 'more days ask for more people',
+    steps: async (phone) => {
+      const leader = top(phone).getByRole('heading', { name: '公司领导' })
+      await top(phone).getByPlaceholder('请输入天数').fill('5')
+      await leader.waitFor()
+      await top(phone).getByPlaceholder('请输入天数').fill('2')
+      await leader.waitFor({ state: 'hidden' })
+    },
+  },
+  { path: 'pages_examine/detail', query: { id: 30009 } },
+  { path: 'pages_examine/detail', query: { id: 30004 }, about: 'with links' },
+  {
+    path: 'pages_examine/detail',
+    query: { id: 30002 },
+    as: 'clerk',
+    about: 'refused',
+    steps: async (phone) => {
+      await top(phone).getByLabel('更多').click()
+      await top(phone).getByText('编辑').click()
+      await top(phone).getByText('编辑请假').waitFor()
+      await top(phone).getByText('事假').waitFor()
+    },
+  },
+  { path: 'pages_examine/record', query: { id: 'R30002' } },
+  {
+    path: 'pages_examine/audit/index',
+    query: { type: 'pass', typeId: 30006, recordId: 'R30006', examineType: 2 },
+    about: 'names who comes next',
+    steps: (phone) => top(phone).getByText('选择下一审批人').click(),
+  },
+  {
+    path: 'pages_examine/audit/index',
+    query: { type: 'refuse', typeId: 30006, recordId: 'R30006' },
+    about: 'wants a reason',
+    steps: async (phone) => {
+      await top(phone).getByText('保存').click()
+      await top(phone).getByText('请先完善审批信息').waitFor()
+    },
+  },
+  {
     path: 'pages_examine/selectList/user',
     query: { title: '选择抄送人' },
     about: 'a search loses nobody',

@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
+import { onScopeDispose, shallowRef, useTemplateRef, watch, type ComponentPublicInstance } from 'vue'
 import { useLatest } from '@/composables/latest'
 import { toast } from '@/platform/feedback'
 import type { ExamineFlowStep, FlowPreview } from '@/utils/api/approvals'
@@ -56,7 +56,8 @@ interface FlowSource<V> {
 
 /**
  * The flow that a form leads to. It is asked for again when the values that it depends on have changed and nobody types
- * any more. Whom the applicant named goes with the flow that they were named for.
+ * any more. Whom the applicant named goes with the flow that they were named for. The component that shows it has the
+ * template ref `steps`.
  */
 export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
   const written = () => JSON.stringify(values())
@@ -84,6 +85,13 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
   })
   onScopeDispose(() => clearTimeout(timer))
 
+  const view = useTemplateRef<ComponentPublicInstance>('steps')
+  function complain(reason: string) {
+    toast(reason)
+    const card: unknown = view.value?.$el
+    if (card instanceof Element) card.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  }
+
   /** The steps, for the values as they stand. None: something is missing, and the applicant has been told. */
   async function settled(): Promise<{ steps: readonly ExamineFlowStep[]; values: V } | undefined> {
     clearTimeout(timer)
@@ -91,8 +99,8 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
     if (isLate() || flow.failure !== undefined) await flow.reload()
     while (isLate() && flow.failure === undefined) await flow.reload()
     const steps = flow.value ?? []
-    if (flow.failure !== undefined) toast(`审批流程加载失败：${flow.failure}`)
-    else if (steps.some((step) => isOpen(step, named.value))) toast('请完善审批信息')
+    if (flow.failure !== undefined) complain(`审批流程加载失败：${flow.failure}`)
+    else if (steps.some((step) => isOpen(step, named.value))) complain('请完善审批信息')
     else return { steps, values: values() }
   }
   return { flow, named, settled }

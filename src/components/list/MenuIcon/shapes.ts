@@ -66,6 +66,10 @@ const shapes: Record<string, Shape> = {
   wod: ['blue', 'M4 20.5V9l8-5.5L20 9v11.5zM9.5 20.5V14h5v6.5'],
   tuichu: ['green', 'M4 8h16v12H4zM9 8V4.5h6V8M4 13h16M12 12v2.5'],
 
+  sent: ['blue', 'M21 3 3 10.5l7 3.5 3.5 7zM10 14l5-5'],
+  read: ['green', `${circle}M12 7v5l3 2`],
+  update: ['blue', 'M4 20h4L19.5 8.5l-4-4L4 16zM13 7l4 4'],
+  delete: ['red', 'M4 7h16M9 7V4h6v3M6 7l1 13.5h10L18 7M10 11v6M14 11v6'],
   approve: ['violet', 'M6 3h8l5 5v13H6zM9.5 14l2 2 4-4.5'],
   leave: ['green', `${calendar}M9 15.5h6`],
   trip: ['blue', 'M4 8h16v12H4zM9 8V4h6v4M9 12v4M15 12v4'],
