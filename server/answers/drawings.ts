@@ -5,6 +5,7 @@ import { paperOf, pdfOf } from '../site/papers.ts'
 import { personOf } from '../site/people.ts'
 import { photo } from '../site/photos.ts'
 import { portrait } from '../site/portraits.ts'
+import { sealPicture } from '../site/seals.ts'
 
 const picture = (svg: string | undefined) =>
   svg
@@ -31,6 +32,7 @@ export default answers({
   },
   'GET /images/ext/:kind.png': ({ params }) =>
     picture(/^[a-z0-9]{1,5}$/.test(params.kind ?? '') ? fileIcon(params.kind ?? '') : undefined),
+  'GET /sample/seals/:id.svg': ({ params }) => picture(sealPicture(params.id ?? '')),
   'GET /sample/photos/:name': ({ params }) => picture(photo(params.name ?? '')),
   'GET /sample/clips/:name.mp4': async ({ params }) => {
     const name = params.name ?? ''

@@ -4,6 +4,7 @@ import { plans, priorities } from '../site/messagingPlans.ts'
 import { planPerson } from '../site/people.ts'
 import { currentMembership, membersOf } from '../site/memberships.ts'
 import { projectOf } from '../site/projects.ts'
+import { storedSignature } from '../site/seals.ts'
 
 function whoIs({ me, header }: Ask) {
   const member = currentMembership(me)
@@ -22,8 +23,8 @@ function whoIs({ me, header }: Ask) {
     departmentId: department,
     positionIds: member ? [{ id: member.postName }] : [],
     roleIds: member ? [member.identityType] : [],
-    groupIds: [],
-    signImg: '',
+    groupIds: member ? [member.trade] : [],
+    signImg: member?.identityType === '1' ? storedSignature : '',
   }
 }
 
