@@ -33,7 +33,7 @@ export interface KindProps {
  * isn't searched, and `detail` and `list` show the value as text.
  */
 export interface Kind extends Partial<Record<Mode, Component>> {
-  /** It stands without a row of its own, such as a heading. */
+  /** It stands without a row of its own, such as a heading; not so in a search. */
   bare?: boolean
   /** Its row has no caption: it says itself what it is. */
   untitled?: boolean
