@@ -5,7 +5,11 @@ import { baseURL } from '@/settings'
 interface Place {
   /** The main server, unless told otherwise. */
   server?: string
-  path?: '/apix/oss/fileUpload' | '/apix/oss/zipFileUpload'
+  /** The last one also makes it the face photo of a worker. */
+  path?:
+    | '/apix/oss/fileUpload'
+    | '/apix/oss/zipFileUpload'
+    | `/project-api/project-personnel/upload-update-pic/${string}`
   /** Further fields that the server wants beside the photo. */
   fields?: Record<string, string>
 }
