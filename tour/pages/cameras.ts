@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { top, type Stop } from '../stop.ts'
 
 /** So many pictures move. */
-const moving = (phone: Page, number = 1) =>
+export const moving = (phone: Page, number = 1) =>
   phone.waitForFunction((wanted) => {
     const videos = [...document.querySelectorAll<HTMLVideoElement>('.page:not([inert]) video')]
     return (

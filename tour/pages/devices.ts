@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { devicesOf } from '../../server/site/devices.ts'
+import { moving } from './cameras.ts'
 import { top, type Stop } from '../stop.ts'
 
 const tab = (name: string) => (phone: Page) => top(phone).getByRole('tab', { name }).tap()
@@ -10,12 +11,26 @@ async function choose(phone: Page, name: string) {
   await phone.getByRole('option', { name }).tap()
 }
 
+async function lookIntoCab(phone: Page) {
+  await tab('视频监控')(phone)
+  await top(phone).getByRole('button', { name: '驾驶室监控' }).tap()
+  await top(phone).getByText('驾驶室摄像头').tap()
+  await moving(phone)
+}
+
 const sensor = devicesOf('2001', 'Humiture')[0]?.iotCode
 
 export default [
-  { path: 'pages/staging/tower/index' },
+  {
+    path: 'pages/staging/tower/index',
+    about: 'shows what is on the hook',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '吊钩' }).first().tap()
+      await moving(phone)
+    },
+  },
   { path: 'pages/staging/tower/index', about: 'alarms', steps: tab('报警统计') },
-  { path: 'pages/staging/tower/index', about: 'cameras', steps: tab('视频监控') },
+  { path: 'pages/staging/tower/index', about: 'looks into a cab', steps: lookIntoCab },
   { path: 'pages/staging/lift/index' },
   { path: 'pages/staging/smart/index', about: 'alarms', steps: tab('报警统计') },
   { path: 'pages/staging/Edgeprotection/index', about: 'alarms', steps: tab('报警统计') },
