@@ -218,6 +218,8 @@ export function fileApproval(
   const at = past ?? Date.now()
   const steps = started(flowOf(kind?.examineId ?? '', applicant, values), choice)
   const id = earlier?.id ?? String(++lastId)
+  for (const { formType, fieldName } of kind?.fields ?? [])
+    if (formType === 'serial_number') values[fieldName] = `${id}-${timeText(at).slice(0, 4)}`
   const log = [...(earlier?.log ?? []), { person: applicant, status: 6, order: 0, remarks: '', at }]
   const approval = {
     id,
