@@ -67,16 +67,19 @@ export const positionTree = (me: Person): DirectoryNode[] =>
   companiesIn(currentMembership(me)?.projectId).map(({ id, companyName }) => {
     const members = colleaguesOf(me).filter(({ company }) => company.id === id)
     const posts = once(members.map(({ postName }) => postName))
-    return branch(id, companyName, 'company', posts.map((post) => leaf(post, post, 'position'))) // prettier-ignore
+    const children = posts.map((post) => leaf(post, post, 'position'))
+    return branch(id, companyName, 'company', children)
   })
 
-export const roleTree = (): DirectoryNode[] => [
-  branch('roles', '项目角色', 'organize', Object.entries(roles).map(([id, name]) => leaf(id, name, 'role'))), // prettier-ignore
-]
+export const roleTree = (): DirectoryNode[] => {
+  const children = Object.entries(roles).map(([id, name]) => leaf(id, name, 'role'))
+  return [branch('roles', '项目角色', 'organize', children)]
+}
 
 export const groupTree = (me: Person): DirectoryNode[] => {
   const trades = once(colleaguesOf(me).map(({ trade }) => trade))
-  return [branch('trades', '工种', '0', trades.map((trade) => leaf(trade, trade, 'group')))] // prettier-ignore
+  const children = trades.map((trade) => leaf(trade, trade, 'group'))
+  return [branch('trades', '工种', '0', children)]
 }
 
 /** The nodes with such ids, and what stands above them. */
