@@ -50,7 +50,7 @@ function watch(page: Page) {
     })
     .on('response', (response) => {
       // A stream is answered when it begins.
-      if (/event-stream/.test(response.headers()['content-type'] ?? '')) done(response.request())
+      if (/event-stream|^video/.test(response.headers()['content-type'] ?? '')) done(response.request())
       if (response.status() >= 400)
         faults.push(`unanswered: ${pathOf(response.request())} (${response.status()})`)
     })

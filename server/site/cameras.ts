@@ -1,6 +1,6 @@
 import type { View } from './clips/scenes.ts'
-import { cameraOf, cameras, type SiteCamera } from './deviceCameras.ts'
-import { deviceOf, type DeviceKind } from './devices.ts'
+import { cameras, type SiteCamera } from './deviceCameras.ts'
+import type { DeviceKind } from './devices.ts'
 import { streams, type Trouble } from './streams/index.ts'
 
 /** What the cameras on devices see. Others look around. */
@@ -12,7 +12,7 @@ const sights: Partial<Record<DeviceKind, View>> = {
   Unload: 'materials',
   DustNoise: 'site',
 }
-const around: View[] = ['site', 'scaffold', 'rebar', 'pour', 'materials', 'edge']
+export const around: View[] = ['site', 'scaffold', 'rebar', 'pour', 'materials', 'edge']
 
 /** Where a camera looks: it has turned so many steps, and goes on by `step` each second. */
 interface Aim {
@@ -31,6 +31,27 @@ export function aimOf(camera: SiteCamera): number {
 export const turn = (camera: SiteCamera, step: number, at = aimOf(camera)) =>
   void aims.set(camera, { at, step, since: Date.now() })
 
+const steps: Record<string, number> = { left: -1, right: 1, up: 2, down: -2, zoomin: 3, zoomout: -3 }
+
+/** What the gateway tells a camera: where to turn to, until "stop". */
+export function order(camera: SiteCamera, command: string) {
+  if (!camera.fixed) turn(camera, steps[command] ?? 0)
+}
+
+export interface Preset {
+  id: string
+  camera: SiteCamera
+  name: string
+  at: number
+}
+
+export const presets: Preset[] = []
+let presetsMade = 0
+export function addPreset(camera: SiteCamera, name = `预置位${++presetsMade}`, at = aimOf(camera)) {
+  presets.push({ id: String(500 + presets.length + presetsMade), camera, name, at })
+}
+for (const camera of cameras.filter(({ fixed }) => !fixed)) addPreset(camera, '默认方位')
+
 export function viewOf(camera: SiteCamera): View | 'newer' {
   if (camera.codec === 'H.265') return 'newer'
   const sight = sights[camera.device.kind]
@@ -41,10 +62,6 @@ export function viewOf(camera: SiteCamera): View | 'newer' {
 export const troubles = new Map<SiteCamera, Trouble>()
 
 export const cameraAt = (channelId: unknown) => cameras.find((camera) => camera.channelId === channelId)
-export const cameraNamed = (device: unknown) => {
-  const found = deviceOf(device)
-  return found && cameraOf(found)
-}
 
 /** The names of a camera's streams. */
 const main = ({ channelId }: SiteCamera) => `${channelId}/main`
@@ -64,5 +81,3 @@ export function stopLive(camera: SiteCamera) {
   streams.delete(main(camera))
   streams.delete(cab(camera))
 }
-
-export const isLive = (camera: SiteCamera) => streams.has(main(camera))

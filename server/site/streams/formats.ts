@@ -53,9 +53,11 @@ export function playlist(second: number): string {
   ].join('\n')
 }
 
-export const piece = (number: number, frameAt: (number: number) => Frame): Buffer =>
+export const piece = (number: number, frameAt: (number: number) => Frame | undefined): Buffer =>
   Buffer.concat(
-    Array.from({ length: rate * long }, (_, at) => number * rate * long + at).map((at) =>
-      fragment(frameAt(at), at),
-    ),
+    Array.from({ length: rate * long }, (_, at) => {
+      const place = number * rate * long + at
+      const frame = frameAt(place)
+      return frame ? fragment(frame, place) : Buffer.alloc(0)
+    }),
   )

@@ -66,6 +66,9 @@ export function watchLive(camera: GatewayCamera): Watched<LiveStreamUrls> {
   }
 }
 
+/** Whether the phone plays what comes in pieces. Older iPhones don't. */
+export const playsPieces = 'MediaSource' in globalThis || 'ManagedMediaSource' in globalThis
+
 const sockets = ['ws_fmp4', 'ws_flv', 'fmp4'] as const
 const hls = ['https_hls', 'hls'] as const
 
@@ -75,6 +78,6 @@ const hls = ['https_hls', 'hls'] as const
  */
 export function addressIn(urls: LiveStreamUrls, first?: 'ws_fmp4' | 'ws_flv'): string | undefined {
   const own = first ? [first] : []
-  const fields = isIos ? [...('ManagedMediaSource' in globalThis ? own : []), ...hls] : [...own, ...sockets]
+  const fields = isIos ? [...(playsPieces ? own : []), ...hls] : [...own, ...sockets]
   return fields.map((field) => urls[field]).find(Boolean)
 }

@@ -56,6 +56,17 @@ export const ContentList = (channelId: string, deviceId: string) =>
 export const stopPlayback = (channelId: string, deviceId: string) =>
   get(adurl + path`/api/play/stop/${channelId}/${deviceId}`)
 
+export type TurnCommand = 'up' | 'right' | 'down' | 'left' | 'zoomin' | 'zoomout' | 'stop'
+
+/** Has a camera turn or zoom until it is told to stop. Here the device comes first. */
+export const ptzControl = (deviceId: string, channelId: string, command: TurnCommand) =>
+  request({
+    url: adurl + path`/api/ptzControl/${deviceId}/${channelId}`,
+    method: 'POST',
+    header: { 'Content-Type': 'application/x-www-form-urlencoded' },
+    data: { command, controlSpeed: 230, horizonSpeed: 80, verticalSpeed: 80, zoomSpeed: 80 },
+  })
+
 export const queryPreset = (equipmentId: string) =>
   get<VideoPreset[]>(path`/project-api/qvVideoPreset/vidMonInFo/queryPreset/${equipmentId}`)
 /** Keeps the position that the camera has now. */

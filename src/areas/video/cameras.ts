@@ -1,0 +1,15 @@
+import { usePagedList } from '@/composables/pagedList'
+import { currentDetail } from '@/store/modules/project'
+import { equipment } from '@/utils/api/devices'
+
+/** The cameras of the current project, by a part of their name. They come all at once. */
+export const useCameras = (filter: { name: string }) =>
+  usePagedList(
+    async () => {
+      const { supervise_unique_id } = await currentDetail()
+      const query = { equipment_type: 'Camera', supervise_unique_id, equipment_name: filter.name }
+      const records = (await equipment.queryDevice(query)).data ?? []
+      return { data: { records, total: records.length } }
+    },
+    { size: Infinity, of: filter },
+  )
