@@ -26,7 +26,7 @@ import { personOf } from '../site/people.ts'
 import { logOf, noteChange } from '../site/planLog.ts'
 import { resourceNames } from '../site/planResources.ts'
 import { demand } from '../site/planRights.ts'
-import { alignTimes, findTasks } from '../site/planTasks.ts'
+import { alignTimes, filesOf, findTasks, removeFile } from '../site/planTasks.ts'
 import { timeText } from '../site/time.ts'
 
 const idOf = ({ me }: Ask) => Number(me.id)
@@ -260,7 +260,14 @@ export default answers({
     const { id, content } = taskIn(ask)
     return { taskId: id, content }
   },
-  'POST /api/plan/task/files': () => [],
+  'POST /api/plan/task/files': (ask) => filesOf(taskIn(ask)),
+  'POST /api/plan/task/files/remove': (ask) => {
+    const fileId = numberOf(ask.body.fileId)
+    const task = removeFile(fileId) ?? refuse('附件不存在或已被删除')
+    noteChange({ task, userId: idOf(ask), detail: '删除附件' })
+    const plan = plans.get(task.planId)
+    if (plan) tellPlan(plan, 'planTask', 'filedelete', idOf(ask), () => ({ id: fileId }))
+  },
   'POST /api/plan/task/flow': (ask) => {
     const task = numberOf(ask.body.taskId) ? taskIn(ask) : undefined
     return { taskId: task?.id ?? 0, flowItemId: task?.stepId ?? 0, autoAssign: 0, turns: steps }

@@ -1,4 +1,5 @@
 import { numberOf, textOf } from '../answers.ts'
+import { conversations } from './messagingDialogs.ts'
 import {
   isOver,
   isOverdue,
@@ -73,4 +74,34 @@ export function alignTimes(task: Task): Task[] {
     }
     return before !== `${sub.startTime}${sub.endTime}`
   })
+}
+
+/** Files that were taken off their task; in its chat they stay. */
+const removedFiles = new Set<number>()
+
+/** What has been sent into a task's chat, or attached to it, which is the same. */
+export const filesOf = ({ id: taskId, dialogId }: Task) =>
+  (conversations.get(dialogId)?.said ?? [])
+    .filter(({ id, type }) => type === 'file' && !removedFiles.has(id))
+    .map(({ id, msg }) => {
+      const [name, ext] = [textOf(msg.name), textOf(msg.ext)]
+      const path = textOf(msg.path)
+      return {
+        id,
+        taskId,
+        name: ext && !name.endsWith(`.${ext}`) ? `${name}.${ext}` : name,
+        ext,
+        size: numberOf(msg.size),
+        path,
+        thumb: msg.type === 'img' ? textOf(msg.thumb) || path : '',
+      }
+    })
+
+/** Takes a file off its task, and tells which that was. */
+export function removeFile(fileId: number): Task | undefined {
+  const owner = [...tasks.values()].find(
+    (task) => task.dialogId && filesOf(task).some(({ id }) => id === fileId),
+  )
+  if (owner) removedFiles.add(fileId)
+  return owner
 }

@@ -23,17 +23,30 @@ export async function handleDownloadFile(img: string): Promise<void> {
   }
 }
 
-/** Sends a picture on the phone into a conversation. */
-export async function uploadIMage(picture: { dialogId: number | string; filePath: string }): Promise<void> {
+interface SentFile {
+  dialogId: number | string
+  filePath: string
+  onProgress?: (done: number, whole: number) => void
+}
+
+/** Sends a file on the phone into a conversation. Rejects with the server's words. */
+export async function sendToDialog({ dialogId, filePath, onProgress }: SentFile): Promise<void> {
+  const { body } = await upload({
+    url: `${planURL}/api/dialog/msg/sendfile`,
+    file: filePath,
+    field: 'files',
+    headers: uploadHeaders(),
+    fields: { dialogId, replyId: 0, imageAttachment: 1 },
+    onProgress,
+  })
+  const { code, msg } = (body ?? {}) as Partial<ApiResult>
+  if (code !== 200) throw msg || '上传失败'
+}
+
+/** The same for a picture, saying by itself when it fails. */
+export async function uploadIMage(picture: SentFile): Promise<void> {
   try {
-    const { body } = await upload({
-      url: `${planURL}/api/dialog/msg/sendfile`,
-      file: picture.filePath,
-      field: 'files',
-      headers: uploadHeaders(),
-      fields: { dialogId: picture.dialogId, replyId: 0, imageAttachment: 1 },
-    })
-    if ((body as ApiResult | undefined)?.code !== 200) throw body
+    await sendToDialog(picture)
     hideLoading()
   } catch {
     toast('上传失败')

@@ -1,11 +1,25 @@
 import '../../server/site/messaging.ts'
 import { taskOf, tasks } from '../../server/site/messagingPlans.ts'
-import type { Stop } from '../stop.ts'
+import { top, type Stop } from '../stop.ts'
 
 const task = [...tasks.values()].find(({ name }) => name === '五层模板支设')!
 const { id: taskId, planId } = task
 
 export default [
+  { path: 'pages/news/task/details', query: { detailInfoId: taskId } },
+  {
+    path: 'pages/news/task/details',
+    query: { detailInfoId: taskId },
+    as: 'worker',
+    about: 'another step',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '更多' }).click()
+      const sheet = phone.getByRole('dialog', { name: '任务状态' })
+      await sheet.getByText('待验收').click()
+      await top(phone).getByText('待验收').first().waitFor()
+    },
+  },
+  { path: 'pages/news/task/components/taskInfoTop', query: { detailInfoId: taskId } },
   {
     path: 'pages/plan/task/components/statistics',
     query: { data: { projectId: '2001', planId: 'all_task' } },

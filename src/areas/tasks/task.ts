@@ -55,10 +55,13 @@ const signs: Record<string, string> = {
   '&amp;': '&',
 }
 
+/** A mark of HTML; "5 < 6" is none. */
+export const markup = /<\/?[a-z!][^<>]*>/i
+
 /** The words of a description in one line, without their marks. */
 export const plainText = (html: string | null | undefined) =>
   (html ?? '')
-    .replace(/<[^>]*>/g, '')
+    .replace(new RegExp(markup, 'gi'), '')
     .replace(/&(nbsp|lt|gt|quot|apos|amp);/g, (sign) => signs[sign] ?? sign)
     .replace(/\s+/g, ' ')
     .trim()
