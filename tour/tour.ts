@@ -68,7 +68,9 @@ async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: 
       if (next.faults.length) console.log(`\n${next.name}\n  ${next.faults.join('\n  ')}`)
     }
   }
-  await Promise.all(Array.from({ length: availableParallelism() }, walk))
+  // On a machine that others use too, the setting TOUR_PHONES asks for fewer at a time.
+  const phones = Number(process.env.TOUR_PHONES) || availableParallelism()
+  await Promise.all(Array.from({ length: phones }, walk))
   await site.close()
 }
 
