@@ -19,6 +19,14 @@ const papers: Record<string, Paper> = {
       '接受交底人：于长河、蒋春来、潘玉梅',
     ],
   },
+  'warning-signs': {
+    title: '安全警示牌布置要求',
+    lines: [
+      '一、围墙每隔二十米设一块，下沿离地一米五。',
+      '二、洞口、临边、配电箱旁必须有对应的警示牌。',
+      '三、脱落或看不清的，当天更换。',
+    ],
+  },
   'weekly-report': {
     title: '工程周报',
     lines: [

@@ -1,0 +1,25 @@
+import { shallowRef } from 'vue'
+import { onShow } from '@/platform/pages'
+import { reqAlarmCate } from '@/utils/api/alarms'
+
+/** The categories of alarms as choices, with one for all. They hardly ever change, so they serve the whole run. */
+const categories = shallowRef<readonly { text: string; value: string }[]>([])
+
+export async function fetchAlarmTypes(): Promise<void> {
+  if (categories.value.length) return
+  try {
+    const found = (await reqAlarmCate()).data ?? []
+    categories.value = [
+      { text: '全部', value: '' },
+      ...found.map(({ key, value }) => ({ text: value, value: key })),
+    ]
+  } catch (failure) {
+    // The alarms stand without them, and the next page asks again.
+    console.warn('获取报警类型字典失败:', failure)
+  }
+}
+
+export function useCategories() {
+  onShow(fetchAlarmTypes)
+  return categories
+}
