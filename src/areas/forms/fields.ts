@@ -1,0 +1,102 @@
+import type { FormField } from '@/utils/api/formConf'
+
+/* What the engine reads out of a design, without any values. */
+
+export type Values = Record<string, unknown>
+
+/** A record's id may be a number here and a text there. */
+export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+export const isEmpty = (value: unknown) =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
+
+/** One value, several or none, as a list. */
+export const listOf = (value: unknown): unknown[] =>
+  isEmpty(value) ? [] : Array.isArray(value) ? value : [value]
+
+/** The field and all within it, each before its own children. */
+export const withinOf = (fields: readonly FormField[]): FormField[] =>
+  fields.flatMap((field) => [field, ...withinOf(field.__config__.children ?? [])])
+
+/** Grids only place fields on a wide screen. On the phone these stand one below the other. */
+export function withoutGrids(fields: readonly FormField[]): FormField[] {
+  return fields.flatMap((field) => {
+    const { children } = field.__config__
+    if (!children) return field
+    const inner = withoutGrids(children)
+    if (field.__config__.qvKey !== 'tableGrid')
+      return { ...field, __config__: { ...field.__config__, children: inner } }
+    // Rows hold cells, and these the fields.
+    return inner.flatMap((row) =>
+      (row.__config__.children ?? []).flatMap((cell) => cell.__config__.children ?? []),
+    )
+  })
+}
+
+/** The phone shows the field, as far as its design says. */
+export const onPhone = ({ __config__: { noShow, visibility } }: FormField) =>
+  !noShow && (!visibility || visibility.includes('app'))
+
+/** "supplier_qvTable_orders1" stands for the field "supplier". */
+export const followed = ({ relationField = '' }: FormField) => relationField.split('_qvTable_')[0]!
+
+export const isAttribute = ({ __config__: { qvKey } }: FormField) =>
+  qvKey === 'relationFormAttr' || qvKey === 'popupAttr'
+
+/** An attribute that is only shown goes with the field whose record it belongs to. */
+export function hideOrphans(fields: readonly FormField[]) {
+  for (const field of fields) {
+    const owner =
+      !field.__vModel__ && isAttribute(field) && fields.find((one) => one.__vModel__ === followed(field))
+    if (owner && !onPhone(owner)) field.__config__.noShow = true
+    hideOrphans(field.__config__.children ?? [])
+  }
+}
+
+const listKinds = ['checkbox', 'cascader']
+const maybeLists = ['select', 'treeSelect', 'popupSelect', 'popupTableSelect', 'userSelect']
+
+/** What a field holds once it is emptied. */
+export const emptyOf = ({ __config__: { qvKey }, multiple }: FormField): '' | [] =>
+  listKinds.includes(qvKey) || (multiple && maybeLists.includes(qvKey)) ? [] : ''
+
+const optionKinds = ['radio', 'checkbox', 'select', 'cascader', 'treeSelect']
+export const hasOptions = ({ __config__: { qvKey } }: FormField) => optionKinds.includes(qvKey)
+
+/** Kinds whose record, or rows, the engine looks up. */
+export const isRelation = ({ __config__: { qvKey } }: FormField) =>
+  ['relationForm', 'popupSelect', 'popupTableSelect'].includes(qvKey)
+export const isFormula = ({ __config__: { qvKey } }: FormField) =>
+  qvKey === 'calculate' || qvKey === 'dateCalculate'
+
+const systemKinds = [
+  'createUser',
+  'createTime',
+  'modifyUser',
+  'modifyTime',
+  'currOrganize',
+  'currDept',
+  'currPosition',
+  'billRule',
+]
+export const isSystem = ({ __config__: { qvKey } }: FormField) => systemKinds.includes(qvKey)
+
+/** People are chosen out of the departments, positions, roles or groups that another field holds. */
+export const followsPeople = ({ __config__: { qvKey }, selectType = '', relationField }: FormField) =>
+  qvKey === 'userSelect' && !!relationField && ['dep', 'pos', 'role', 'group'].includes(selectType)
+
+/** The fields on which a field depends: when one changes, it is emptied and asks anew. A column is "table-column". */
+export function sourcesOf(field: FormField): string[] {
+  const { qvKey, dataType, templateJson, startRelationField, endRelationField } = field.__config__
+  const parameters = (list = field.templateJson) => (list ?? []).map(({ relationField }) => relationField)
+  let names: (string | undefined)[] = []
+  if (followsPeople(field)) names = [field.relationField]
+  else if (hasOptions(field) && dataType === 'dynamic') names = parameters(templateJson ?? [])
+  else if (qvKey === 'datePicker' || qvKey === 'timePicker') names = [startRelationField, endRelationField]
+  else if (qvKey === 'popupSelect') names = parameters()
+  return [...new Set(names.filter((name) => name && !name.startsWith('@')))] as string[]
+}
+
+/** The name under which others know a field: that of a column has its table's in front. */
+export const fullName = ({ __vModel__ = '', __config__: { isSubTable, parentVModel } }: FormField) =>
+  isSubTable && parentVModel ? `${parentVModel}-${__vModel__}` : __vModel__

@@ -1,0 +1,152 @@
+/*
+ * The inside of the script engine, where the texts of the office's designer run. All that it has of the app is `host`,
+ * which takes and gives JSON. It keeps a copy of the record; at each crossing, both sides tell what has changed.
+ */
+// eslint-disable-next-line @typescript-eslint/no-unused-expressions -- the engine takes the value of this file
+;(host) => {
+  const values = {}
+  const written = new Set()
+  /** Lists and records that a script has seen, as they were then: it may change them from within. */
+  const seen = new Map()
+  const waiting = new Map()
+
+  const isObject = (value) => typeof value === 'object' && value !== null
+  const watch = (key) => {
+    if (isObject(values[key]) && !seen.has(key)) seen.set(key, JSON.stringify(values[key]))
+  }
+  const record = new Proxy(values, {
+    get(_, key) {
+      watch(key)
+      return values[key]
+    },
+    set(_, key, value) {
+      values[key] = value
+      written.add(key)
+      return true
+    },
+    deleteProperty(_, key) {
+      written.add(key)
+      return delete values[key]
+    },
+  })
+
+  function changes() {
+    const changed = {}
+    for (const [key, before] of seen) {
+      const now = JSON.stringify(values[key])
+      if (now === before) continue
+      written.add(key)
+      seen.delete(key)
+    }
+    for (const key of written) {
+      changed[key] = values[key] ?? null
+      watch(key)
+    }
+    written.clear()
+    return changed
+  }
+  function accept(changed) {
+    for (const key of Object.keys(changed)) {
+      values[key] = changed[key]
+      seen.delete(key)
+    }
+  }
+
+  const call =
+    (name) =>
+    (...args) => {
+      const { changed, value, waits, failed } = JSON.parse(
+        host(JSON.stringify({ name, args, changed: changes() })),
+      )
+      accept(changed)
+      if (failed !== undefined) throw failed
+      return waits ? new Promise((...ends) => waiting.set(waits, ends)) : value
+    }
+
+  /** Only a plain function counts. Most texts are expressions, and some end with a semicolon. */
+  function compile(text) {
+    const isFunction = (value) => Object.prototype.toString.call(value) === '[object Function]'
+    for (const code of [`(${text}\n)`, `(${text.trim().replace(/;+$/, '')}\n)`, text]) {
+      try {
+        const value = (0, eval)(code)
+        return isFunction(value) ? value : undefined
+      } catch (failure) {
+        if (!(failure instanceof SyntaxError) || code === text) throw failure
+      }
+    }
+  }
+
+  const group = (number) =>
+    String(number).replace(/^-?\d+/, (whole) => whole.replace(/\d(?=(\d{3})+$)/g, '$&,'))
+  const two = (number) => String(number).padStart(2, '0')
+  const define = (type, methods) => {
+    for (const name of Object.keys(methods)) type.prototype[name] = methods[name]
+  }
+  define(Number, {
+    toLocaleString(
+      _,
+      { minimumFractionDigits: least = 0, maximumFractionDigits: most = Math.max(3, least) } = {},
+    ) {
+      if (!Number.isFinite(+this)) return String(this)
+      const [whole, decimals = ''] = (+this).toFixed(most).split('.')
+      const kept = decimals.slice(0, least) + decimals.slice(least).replace(/0+$/, '')
+      return group(whole) + (kept && `.${kept}`)
+    },
+  })
+  define(Date, {
+    toLocaleDateString() {
+      return `${this.getFullYear()}/${this.getMonth() + 1}/${this.getDate()}`
+    },
+    toLocaleTimeString() {
+      return [this.getHours(), this.getMinutes(), this.getSeconds()].map(two).join(':')
+    },
+    toLocaleString() {
+      return `${this.toLocaleDateString()} ${this.toLocaleTimeString()}`
+    },
+  })
+
+  return {
+    /** Runs a script with its argument. `tools` names its functions, by a point where they are in a record. */
+    run(input) {
+      const { text, argument, tools, shared, changed, id } = JSON.parse(input)
+      accept(changed)
+      const script = compile(text)
+      if (!script) return JSON.stringify({ missing: true })
+      if (shared) argument[shared] = record
+      else
+        for (const key of Object.keys(values)) {
+          watch(key)
+          argument[key] = values[key]
+        }
+      for (const path of tools) {
+        const [first, second] = path.split('.')
+        if (second) (argument[first] ??= {})[second] = call(path)
+        else argument[first] = call(path)
+      }
+      const result = script(argument)
+      const waits = typeof result?.then === 'function'
+      if (waits)
+        result.then(
+          () => call('settled')(id, true),
+          () => call('settled')(id, false),
+        )
+      return JSON.stringify({ waits, holds: !!result })
+    },
+    /** What a script waits for has come. */
+    settle(input) {
+      const { id, value, failed, changed } = JSON.parse(input)
+      accept(changed)
+      const [resolve, reject] = waiting.get(id) ?? []
+      waiting.delete(id)
+      if (failed === undefined) resolve?.(value)
+      else reject?.(failed)
+      return '{}'
+    },
+    /** What scripts have changed. */
+    collect: () => JSON.stringify({ changed: changes() }),
+    matches(input) {
+      const { pattern, value } = JSON.parse(input)
+      return JSON.stringify(new RegExp(pattern).test(value))
+    },
+  }
+}
