@@ -1,0 +1,316 @@
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { FieldConfig, FormField } from '@/utils/api/formConf'
+import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
+import { openForm, type FormStart } from './form'
+import { joinScripts } from './scripts/formScripts'
+
+vi.mock('@/utils/api/forms')
+
+const reply = <T>(data: T) => ({ code: 200, msg: '', data })
+const [changed, interfaces] = [vi.mocked(getDataChange), vi.mocked(getDataInterfaceRes)]
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.resetAllMocks()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  interfaces.mockImplementation(async (url, { paramList }) =>
+    reply([{ id: 1, fullName: `${url} ${paramList.map(({ defaultValue }) => defaultValue).join()}` }]),
+  )
+})
+
+type Settings = Partial<Omit<FormField, '__config__'>> & { config?: Partial<FieldConfig> }
+
+const field = (qvKey: string, name?: string, { config, ...settings }: Settings = {}): FormField => ({
+  __vModel__: name,
+  __config__: { qvKey, label: name, showLabel: true, ...config },
+  ...settings,
+})
+const table = (name: string, columns: FormField[], settings: Settings = {}) => {
+  for (const column of columns) Object.assign(column.__config__, { isSubTable: true, parentVModel: name })
+  return field('table', name, { ...settings, config: { children: columns, ...settings.config } })
+}
+const dependent = (name: string, source: string, settings: Settings = {}) =>
+  field('select', name, {
+    ...settings,
+    config: {
+      dataType: 'dynamic',
+      propsUrl: name,
+      templateJson: [{ sourceType: 1, relationField: source }],
+    },
+  })
+const formula = (name: string, ...expression: (string | { __vModel__: string })[]) =>
+  field('calculate', name, { expression, precision: 2 })
+const ref = (name: string) => ({ __vModel__: name })
+
+function open(fields: FormField[], start?: FormStart) {
+  const form = openForm({ fields }, start)
+  const spot = (name: string) => {
+    const [owner, row, column] = name.split('.')
+    if (column) return form.tableOf(field('table', owner))!.rows[Number(row)]!.spots.get(column)!
+    return [...form.spots.values()].find((one) => one.name === name)!
+  }
+  return {
+    ...form,
+    spot,
+    type: (name: string, value: unknown, picked?: unknown) => form.change(spot(name), value, picked),
+    mistakes: () =>
+      form.rules.value.filter(([, holds]) => !holds).map(([, , message, toast]) => toast ?? message),
+  }
+}
+
+test('a change empties what depends on it, and what depends on that, and asks for new options', async () => {
+  const form = open([field('input', 'a'), dependent('b', 'a'), dependent('c', 'b'), field('input', 'd')], {
+    record: { id: '7', a: 'x', b: 1, c: 1, d: 'stays' },
+  })
+  await flushPromises()
+  expect(form.values).toMatchObject({ a: 'x', b: 1, c: 1 })
+  expect(form.spot('b').field.options).toEqual([{ id: 1, fullName: 'b x' }])
+
+  form.type('a', 'y')
+  expect(form.values).toMatchObject({ a: 'y', b: '', c: '', d: 'stays' })
+  await flushPromises()
+  expect(form.spot('b').field.options).toEqual([{ id: 1, fullName: 'b y' }])
+})
+
+test('options that come late do not replace those of a newer choice', async () => {
+  let answer = (_: ReturnType<typeof reply<unknown>>) => {}
+  interfaces.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const form = open([field('input', 'a'), dependent('b', 'a')])
+  form.type('a', 'new')
+  await flushPromises()
+  answer(reply([{ id: 9, fullName: 'old' }]))
+  await flushPromises()
+  expect(form.spot('b').field.options).toEqual([{ id: 1, fullName: 'b new' }])
+})
+
+test('within a row only its own cells are emptied, from the form the column in every row', async () => {
+  const rows = [
+    { id: 'r1', a: 'x', b: 1, c: 1 },
+    { id: 'r2', a: 'x', b: 2, c: 2 },
+  ]
+  const columns = [field('input', 'a'), dependent('b', 'rows-a'), dependent('c', 'main')]
+  const form = open([field('input', 'main'), table('rows', columns), table('other', [field('input', 'b')])], {
+    record: { id: '7', rows, other: [{ b: 'stays' }] },
+  })
+  form.type('rows.1.a', 'y')
+  expect(form.values.rows).toEqual([rows[0], { id: 'r2', a: 'y', b: '', c: 2 }])
+  form.type('main', 'z')
+  expect(form.values.rows).toMatchObject([{ b: 1, c: '' }, { c: '' }])
+  expect(form.values.other).toEqual([{ b: 'stays' }])
+})
+
+test('new, linked and copied rows', () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 8, 30) })
+  const columns = [
+    field('input', 'name', { config: { defaultValue: '钢筋' } }),
+    field('datePicker', 'day', { format: 'yyyy-MM-dd', config: { defaultCurrent: true } }),
+    field('createTime', 'made'),
+  ]
+  const form = open([table('rows', columns)], {
+    record: { id: '7', rows: [{ id: 'r1', name: 'a', made: 'then' }] },
+  })
+  const rows = form.tableOf(field('table', 'rows'))!
+  form.addRow(rows)
+  form.addRecords(rows, [{ name: 'b', code: 'B-1' }])
+  form.copyRow(rows, rows.rows[0]!)
+  form.removeRow(rows, rows.rows[1]!)
+  form.addRow(rows)
+  expect(JSON.parse(JSON.stringify(form.values.rows))).toEqual([
+    { id: 'r1', name: 'a', made: 'then' },
+    { name: 'b', code: 'B-1' },
+    { name: 'a', made: '' },
+    { name: '钢筋', day: new Date(2026, 4, 1).getTime() },
+  ])
+  vi.useRealTimers()
+})
+
+test('formulas follow what they name, in the form and in each row, and circles come to rest', () => {
+  const form = open([
+    table(
+      'rows',
+      [
+        field('inputNumber', 'count'),
+        field('inputNumber', 'price'),
+        formula('sum', ref('rows.count'), '×', ref('rows.price')),
+      ],
+      { showSummary: true, summaryField: ['sum'], Summary: [{ summaryNumber: 1, summaryConnect: 'total' }] },
+    ),
+    formula('all', ref('rows.sum')),
+    field('inputNumber', 'total'),
+    formula('tax', ref('total'), '×', '0', '.', '1'),
+    formula('egg', ref('hen'), '+', '1'),
+    formula('hen', ref('egg'), '+', '1'),
+  ])
+  const rows = form.tableOf(field('table', 'rows'))!
+  form.addRecords(rows, [
+    { count: 2, price: '1.50' },
+    { count: 1000, price: 1 },
+  ])
+  expect(form.values).toMatchObject({ all: 1003, total: 1003, tax: 100.3 })
+  form.type('rows.0.count', 3)
+  expect(form.values).toMatchObject({ rows: [{ sum: 4.5 }, { sum: 1000 }], all: 1004.5, total: 1004.5 })
+  rows.rows.slice().forEach((row) => form.removeRow(rows, row))
+  expect(form.values).toMatchObject({ all: 0, total: 0 })
+})
+
+const supplier = (name: string, settings: Settings = {}) =>
+  field('relationForm', name, { modelId: 'suppliers', relationField: 'title', ...settings })
+const attribute = (name: string | undefined, showField: string, owner: string) =>
+  field('relationFormAttr', name, { showField, relationField: owner })
+const records: Record<string, Row> = {
+  s1: { title: '青松建材', phone: '1' },
+  s2: { title: '白杨租赁', phone: '2' },
+}
+
+test('a linked record gives its text and its columns; stored ones stay until it is there', async () => {
+  changed.mockImplementation(async (_, id) => reply({ id, data: JSON.stringify(records[id]) }))
+  const form = open(
+    [supplier('who'), attribute('phone', 'phone', 'who'), attribute(undefined, 'title', 'who')],
+    {
+      record: { id: '7', who: 's1', phone: 'stored' },
+    },
+  )
+  expect(form.values.phone).toBe('stored')
+  await flushPromises()
+  expect([form.spot('who').field.name, form.values.phone]).toEqual(['青松建材', '1'])
+
+  form.type('who', 's2', { id: 's2', title: '白杨租赁' })
+  // What was picked is known at once, what belongs to the earlier record is gone.
+  expect([form.spot('who').field.name, form.values.phone]).toEqual(['白杨租赁', ''])
+  await flushPromises()
+  expect(form.values.phone).toBe('2')
+  form.type('who', '')
+  expect([form.spot('who').field.name, form.values.phone]).toEqual(['', ''])
+})
+
+test('a picked record fills other fields, in a row only those of the row', () => {
+  const bring = (sourceValue: string) => ({
+    config: { transferList: [{ sourceValue, targetField: 'phone' }] },
+  })
+  const form = open(
+    [
+      supplier('who', bring('phone')),
+      field('input', 'phone'),
+      table('rows', [supplier('who', bring('rows-phone')), field('input', 'phone')]),
+    ],
+    { record: { id: '7', rows: [{}, { phone: 'stays' }] } },
+  )
+  changed.mockRejectedValue('offline')
+  form.type('rows.0.who', 's1', records.s1)
+  form.type('who', 's2', records.s2)
+  expect(form.values).toMatchObject({ phone: '2', rows: [{ phone: '1' }, { phone: 'stays' }] })
+})
+
+test('what is seen is checked, also in a closed pane, and nothing else', () => {
+  const required = { config: { required: true } }
+  const form = open([
+    field('tab', undefined, {
+      config: {
+        children: [field('pane', undefined, { config: { children: [field('input', 'inPane', required)] } })],
+      },
+    }),
+    field('card', undefined, {
+      config: { noShow: true, children: [field('input', 'inHiddenCard', required)] },
+    }),
+    field('input', 'onDesk', { config: { required: true, visibility: ['pc'] } }),
+    table('rows', [field('input', '金额', required)], { config: { label: '明细' } }),
+    field('input', 'later'),
+  ])
+  form.addRow(form.tableOf(field('table', 'rows'))!)
+  expect(form.mistakes()).toEqual(['inPane不能为空', '明细(1)金额不能为空'])
+  form.setRequired('later', true)
+  form.setShowOrHide('rows', false)
+  form.type('inPane', 0)
+  expect(form.mistakes()).toEqual(['later不能为空'])
+})
+
+test('what the person may not see is hidden but kept', () => {
+  const form = open([field('input', 'a'), table('rows', [field('input', 'a'), field('input', 'b')])], {
+    record: { id: '7', a: 'kept', rows: [{ a: 1 }] },
+    maySee: (name) => ['rows', 'rows-b'].includes(name),
+  })
+  expect(form.fields.map(({ __config__ }) => !!__config__.noShow)).toEqual([true, false])
+  const [a, b] = form.tableOf(form.fields[1]!)!.columns
+  expect([a!.__config__.noShow, b!.__config__.noShow]).toEqual([true, undefined])
+  expect(form.values).toMatchObject({ a: 'kept', rows: [{ a: 1 }] })
+})
+
+const scripted = (text: string, settings: Settings = {}) => ({ ...settings, on: { change: text } })
+
+async function withScripts(fields: FormField[], funcs = {}, start?: FormStart) {
+  const form = open(fields, start)
+  const scripts = joinScripts(form, { fields, funcs })
+  scripts.start()
+  await vi.waitFor(() => expect(form.values.ready).toBe(true))
+  return { ...form, scripts }
+}
+const onLoad = '({ formData }) => { formData.ready = true }'
+
+test('scripts change fields as people would, and their own field last', async () => {
+  const form = await withScripts(
+    [
+      field(
+        'input',
+        'a',
+        scripted("({ setFormData, data }) => { setFormData('b', data + '!'); nothing.there }"),
+      ),
+      field('input', 'b'),
+      dependent('c', 'b'),
+      field(
+        'input',
+        'small',
+        scripted("({ setFormData, data }) => setFormData('small', data.toLowerCase())"),
+      ),
+      field(
+        'inputNumber',
+        'most',
+        scripted("({ formData, setFormData, data }) => { if (data > 5) setFormData('most', formData.most) }"),
+      ),
+      table('rows', [
+        field(
+          'input',
+          'x',
+          scripted('({ setFormData, data, rowIndex }) => setFormData(`rows[${rowIndex}].y`, data)'),
+        ),
+        field('input', 'y'),
+      ]),
+    ],
+    { onLoad },
+    { record: { id: '7', c: 1, most: 3, rows: [{}, {}] } },
+  )
+  form.type('a', 'x')
+  expect(form.values).toMatchObject({ a: 'x', b: 'x!', c: '' })
+  form.type('small', 'ABC')
+  expect(form.values.small).toBe('abc')
+  form.type('most', 9)
+  await flushPromises()
+  expect(form.values.most).toBe(3)
+  form.type('rows.1.x', 'here')
+  expect(form.values.rows).toEqual([{}, { x: 'here', y: 'here' }])
+})
+
+test('a pattern is read between its slashes', async () => {
+  const regList = [{ pattern: '/^\\d{3}$/i', message: '请输入三位数字' }]
+  const form = await withScripts([field('input', 'code', { config: { regList } })], { onLoad })
+  expect(form.mistakes()).toEqual([])
+  form.type('code', '12')
+  expect(form.mistakes()).toEqual(['请输入三位数字'])
+  form.type('code', '123')
+  expect(form.mistakes()).toEqual([])
+})
+
+test.each([
+  ['lets it go on', '({ formData }) => { formData.a = 1 }', true],
+  ['has agreed', '() => Promise.resolve()', true],
+  ['refuses', '() => Promise.reject("库存不足")', false],
+  ['fails itself', '() => { throw 1 }', true],
+])('a submission whose script %s', async (_what, beforeSubmit, goesOn) => {
+  const { scripts } = await withScripts([], { onLoad, beforeSubmit })
+  const outcome = await scripts.beforeSubmit().then(
+    () => true,
+    () => false,
+  )
+  expect(outcome).toBe(goesOn)
+})

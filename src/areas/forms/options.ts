@@ -1,0 +1,33 @@
+import { useBaseStore } from '@/store/modules/base'
+import { getDataInterfaceRes, getDictionaryDataSelector } from '@/utils/api/forms'
+import type { FormField, Option, Parameter } from '@/utils/api/formConf'
+
+async function ask({ __config__: config }: FormField, paramList: Parameter[]): Promise<Option[]> {
+  const { dictionaryType = '', propsUrl = '', isSubTable } = config
+  if (config.dataType === 'dynamic') {
+    const { data } = await getDataInterfaceRes(propsUrl, { paramList })
+    return Array.isArray(data) ? (data as Option[]) : []
+  }
+  // Rows come and go, so their dictionaries are kept.
+  if (isSubTable) return useBaseStore().getDicDataSelector(dictionaryType)
+  return (await getDictionaryDataSelector(dictionaryType)).data?.list ?? []
+}
+
+/** The options don't stand in the design. */
+export const loadsOptions = ({ __config__: { dataType, dictionaryType, propsUrl } }: FormField) =>
+  (dataType === 'dictionary' && !!dictionaryType) || (dataType === 'dynamic' && !!propsUrl)
+
+/** Loads options; many rows that ask the same share one answer. What doesn't come is an empty list. */
+export function optionLoader() {
+  const answers = new Map<string, Promise<Option[]>>()
+  return (field: FormField, paramList: Parameter[], anew = false): Promise<Option[]> => {
+    const { dictionaryType, propsUrl } = field.__config__
+    const key = JSON.stringify([dictionaryType, propsUrl, paramList])
+    const known = answers.get(key)
+    if (known && !anew) return known
+    const answer = ask(field, paramList).catch(() => [])
+    answers.set(key, answer)
+    void answer.then((options) => options.length || answers.delete(key))
+    return answer
+  }
+}
