@@ -5,7 +5,7 @@ import { readdir } from 'node:fs/promises'
  * that doesn't load: a colleague may be in the middle of it.
  */
 export async function modulesIn<T>(
-  folder: 'answers' | 'controls' | 'site/menu',
+  folder: 'answers' | 'controls' | 'site/menu' | 'site/models',
 ): Promise<[name: string, module: T][]> {
   const at = new URL(`./${folder}/`, import.meta.url)
   const files = (await readdir(at)).filter((name) => /^[^.]+\.ts$/.test(name)).sort()

@@ -1,6 +1,10 @@
+import type { PreviewExamineFlow } from '@/utils/api/approvals'
 import type { ModelConfig } from '@/utils/api/models'
-import { answers, refuse, textOf, whole, type Ask } from '../answers.ts'
-import { configOf, models, newRecord, type ModelRecord } from '../site/models.ts'
+import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
+import { configOf, models } from '../site/models.ts'
+import { newRecord, type ModelRecord } from '../site/modelRecords.ts'
+import { rowOf } from '../site/modelTexts.ts'
+import { choiceOf, fileApproval, flowOf, previewOf } from '../site/approvals.ts'
 
 const modelOf = ({ me, params }: Ask) =>
   (me && models.find(({ id }) => id === params.model)) || refuse('暂无此页面')
@@ -17,7 +21,6 @@ function readValues(text: unknown): ModelRecord['values'] {
   return refuse('表单数据有误')
 }
 
-const asRow = ({ values, ...record }: ModelRecord) => ({ ...values, ...record })
 const done = (msg: string) => whole({ code: 200, msg, data: null })
 
 function holds(value: unknown, wanted: unknown): boolean {
@@ -28,17 +31,32 @@ function holds(value: unknown, wanted: unknown): boolean {
   return textOf(value).includes(textOf(wanted))
 }
 
+/** A record that has to be approved goes on its way, with those whom the applicant named. */
+function file(ask: Ask, record: ModelRecord) {
+  const { id, fullName, isApproved } = modelOf(ask)
+  if (!isApproved) return
+  const about = {
+    formId: id,
+    mainId: record.id,
+    title: fullName,
+    changed: (state: number) => void (record.flowState = state || 3),
+  }
+  const approval = fileApproval({ applicant: ask.me, record: about }, choiceOf(ask.body.examineFlowData))
+  record.flowId = approval.recordId
+}
+
 function list(ask: Ask) {
   const { keyword, queryJson, currentPage, pageSize } = ask.body
   const wanted = Object.entries(readValues(queryJson))
-  const rows = modelOf(ask).records.filter(
+  const model = modelOf(ask)
+  const rows = model.records.filter(
     ({ values }) =>
       wanted.every(([name, value]) => holds(values[name], value)) &&
       (!keyword || Object.values(values).some((value) => holds(value, keyword))),
   )
   const [page, size] = [Number(currentPage) || 1, Number(pageSize) || 20]
   return {
-    list: rows.slice((page - 1) * size, page * size).map(asRow),
+    list: rows.slice((page - 1) * size, page * size).map((record) => rowOf(model, record)),
     pagination: { currentPage: page, pageSize: size, total: rows.length },
   }
 }
@@ -51,13 +69,21 @@ export default answers({
     return { id, data: JSON.stringify(values) }
   },
   'POST /erp-api/v3/visualdev/OnlineDev/:model': (ask) => {
-    modelOf(ask).records.unshift(newRecord(readValues(ask.body.data), ask.me.id))
+    const record = newRecord(readValues(ask.body.data), ask.me.id)
+    file(ask, record)
+    modelOf(ask).records.unshift(record)
     return done('新建成功')
   },
   'PUT /erp-api/v3/visualdev/OnlineDev/:model/:id': (ask) => {
-    recordOf(ask).values = readValues(ask.body.data)
+    const record = recordOf(ask)
+    record.values = readValues(ask.body.data)
+    file(ask, record)
     return done('更新成功')
   },
+  'POST /erp-api/examines/previewExamineFlow': ({ me, body }): ReplyTo<typeof PreviewExamineFlow> =>
+    models.find(({ id }) => id === body.formId)?.isApproved
+      ? { status: 1, examineFlowList: previewOf(flowOf('', me)) }
+      : null,
   'POST /erp-api/visualdev/OnlineDev/batchDelete/:model': (ask) => {
     const model = modelOf(ask)
     const ids = Array.isArray(ask.body.ids) ? ask.body.ids.map(String) : []

@@ -30,6 +30,10 @@ export function regionOf(code: string): [Region, Region, Region] | undefined {
   ]
 }
 
+/** The name of a region of any level. */
+export const regionName = (code: string): string | undefined =>
+  districts[code] ?? cities[code] ?? provinces[code]
+
 /** Where the sample map has its towns: a district and its middle, in GCJ-02. */
 const towns: [code: string, longitude: number, latitude: number][] = [
   ['330106', 120.09, 30.21],

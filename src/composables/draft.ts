@@ -24,12 +24,11 @@ export function useTyped<T extends object>(form: T, store = personal): T {
   return form
 }
 
-/** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
-export function useDraft<T extends object>(form: T): T {
+/** Asks before a page is left on which something was filled in: a wrong tap must not cost the work of minutes. */
+export function askBeforeLeaving(isFilled: () => boolean) {
   const page = usePage()
-  const start = JSON.stringify(form)
   onBack(() => {
-    const filled = JSON.stringify(form) !== start
+    const filled = isFilled()
     if (filled) void leave()
     return filled
   })
@@ -42,5 +41,11 @@ export function useDraft<T extends object>(form: T): T {
     })
     if (confirmed) closePage(page)
   }
+}
+
+/** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
+export function useDraft<T extends object>(form: T): T {
+  const start = JSON.stringify(form)
+  askBeforeLeaving(() => JSON.stringify(form) !== start)
   return useTyped(form)
 }

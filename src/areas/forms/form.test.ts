@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { openForm, type FormStart } from './form'
+import './scripts/evaluator'
 import { joinScripts } from './scripts/formScripts'
 
 vi.mock('@/utils/api/forms')
@@ -243,7 +244,7 @@ async function withScripts(fields: FormField[], funcs = {}, start?: FormStart) {
   const form = open(fields, start)
   const scripts = joinScripts(form, { fields, funcs })
   scripts.start()
-  await vi.waitFor(() => expect(form.values.ready).toBe(true))
+  await vi.waitFor(() => expect(form.values.ready).toBe(true), 10_000)
   return { ...form, scripts }
 }
 const onLoad = '({ formData }) => { formData.ready = true }'

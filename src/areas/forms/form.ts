@@ -427,6 +427,8 @@ export function openForm(conf: FormConf, { record = {}, named, me = {}, maySee, 
   return {
     fields,
     values,
+    around,
+    labelSuffix: conf.labelSuffix ?? '',
     rules,
     spots,
     /** Where the value of a field stands; a heading has none. */

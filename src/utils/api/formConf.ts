@@ -85,6 +85,8 @@ interface Limits {
 export interface FieldConfig extends Limits {
   /** The kind of field: see `components/Qv`. */
   qvKey: string
+  /** Tells the fields of a form apart. */
+  formId?: number
   label?: string
   showLabel?: boolean
   tipLabel?: string
@@ -268,4 +270,67 @@ export interface FormField {
   Summary?: { summaryNumber?: number; summaryConnect?: string }[]
   columnBtnsList?: TableButton[]
   footerBtnsList?: TableButton[]
+}
+
+/** A button of a list. Whether it works for a row can be left to a script. */
+export interface ListButton {
+  value: string
+  label: string
+  show?: boolean
+  event?: { enableFunc?: string }
+}
+
+/** What a list offers for a row beyond reading, changing and removing it. */
+export interface CustomButton extends ListButton {
+  event?: {
+    /** 1 opens a page, 2 runs `func`, 3 calls a data interface. */
+    btnType?: number
+    enableFunc?: string
+    func?: string
+    interfaceId?: string
+    templateJson?: Parameter[]
+    useConfirm?: boolean
+    confirmTitle?: string
+    isRefresh?: boolean
+  }
+}
+
+/** A column of a list: the settings of its field, with the name of its value. */
+export interface ListColumn extends Omit<Partial<FormField>, '__config__'> {
+  /** That of a table's column has the table's and a dash in front. */
+  prop: string
+  label: string
+  qvKey: string
+  sortable?: boolean
+  vModel?: string
+  __config__?: FieldConfig
+}
+
+/** A field to search by. `id` is its name in the search. */
+export interface SearchField extends FormField {
+  id: string
+  label: string
+  value?: unknown
+  searchMultiple?: boolean
+  /** One such field brings the search by keyword. */
+  isKeyword?: boolean
+}
+
+/** How the records of a model are listed. */
+export interface ListConf {
+  columnList: ListColumn[]
+  columnOptions?: FormField[]
+  searchList?: SearchField[]
+  btnsList: ListButton[]
+  columnBtnsList: ListButton[]
+  customBtnsList: CustomButton[]
+  useBtnPermission?: boolean
+  useColumnPermission?: boolean
+  useFormPermission?: boolean
+  hasPage?: boolean
+  pageSize?: number
+  defaultSortConfig?: { field: string; sort: string }[]
+  /** Tabs above the list, made of the options of a field. */
+  tabConfig?: { on?: boolean; relationField?: string; hasAllTab?: boolean }
+  funcs?: Scripts<'afterOnload'>
 }

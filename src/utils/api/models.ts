@@ -18,6 +18,18 @@ export interface ModelConfig {
   columnData?: string
 }
 
+/** What somebody may use of a model, by the id of its menu entry. */
+export interface ModelPermissionEntry {
+  modelId: string
+  /** "btn_edit", or the value of a button of its own. */
+  button?: { enCode: string }[] | null
+  column?: { enCode: string }[] | null
+  /** The full names of fields. */
+  form?: { enCode: string }[] | null
+}
+
+export const getPermissionList = () => get<ModelPermissionEntry[] | null>('/app-api/model/permissionList')
+
 export interface ModelListQuery {
   currentPage: number
   pageSize: number

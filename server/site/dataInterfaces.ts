@@ -1,0 +1,46 @@
+import type { Row } from '@/utils/api/forms'
+
+type Parameters = Record<string, unknown>
+
+const materials: [name: string, spec: string, unit: string, price: number, kind: string][] = [
+  ['螺纹钢', 'HRB400E Φ12', '吨', 3860, '钢材'],
+  ['螺纹钢', 'HRB400E Φ20', '吨', 3790, '钢材'],
+  ['盘圆', 'HPB300 Φ8', '吨', 3920, '钢材'],
+  ['建筑模板', '1830×915×15', '张', 48.5, '木材'],
+  ['方木', '50×100×4000', '根', 26, '木材'],
+  ['普通硅酸盐水泥', 'P.O 42.5', '吨', 410, '水泥砂石'],
+  ['中砂', '细度模数2.6', '立方米', 138, '水泥砂石'],
+  ['碎石', '5-25mm', '立方米', 126, '水泥砂石'],
+  ['SBS防水卷材', '4mm 聚酯胎', '平方米', 31.8, '防水材料'],
+  ['JDG线管', 'Φ20', '米', 4.2, '机电材料'],
+  ['电力电缆', 'YJV 4×25+1×16', '米', 96, '机电材料'],
+  ['安全帽', 'ABS 蓝色', '顶', 28, '劳保用品'],
+  ['反光背心', '均码', '件', 15, '劳保用品'],
+]
+
+const buildings: Record<string, string[]> = {
+  '1号楼': ['地下室', '一至五层', '六至十层', '屋面'],
+  '2号楼': ['地下室', '一至六层', '屋面'],
+  '3号楼': ['地下室', '一至七层', '八至十五层', '屋面', '电梯机房'],
+  地下车库: ['A区', 'B区', '坡道'],
+}
+const options = (texts: readonly string[]) => texts.map((text) => ({ id: text, fullName: text }))
+
+/** Where forms get options and rows from, by id. What is asked for in the parameters is left out when it is empty. */
+export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undefined> = {
+  /** The catalogue of materials; `kind` narrows it down. */
+  materials: ({ kind }) =>
+    materials
+      .map(([name, spec, unit, price, kind], at) => ({
+        code: `CL-${101 + at}`,
+        name,
+        spec,
+        unit,
+        price,
+        kind,
+      }))
+      .filter((row) => !kind || row.kind === kind),
+  buildings: () => options(Object.keys(buildings)),
+  /** The parts of a `building`. */
+  parts: ({ building }) => options(buildings[String(building)] ?? []),
+}

@@ -1,0 +1,87 @@
+import dayjs from 'dayjs'
+import type { FormField, Option } from '@/utils/api/formConf'
+import { dataInterfaces } from './dataInterfaces.ts'
+import { optionText } from './dictionaries.ts'
+import { fieldsOf, models, type Model } from './models.ts'
+import type { ModelRecord } from './modelRecords.ts'
+import { personOf } from './people.ts'
+import { companyOf, departmentOf } from './projectCompanies.ts'
+import { regionName } from './regions.ts'
+
+type Values = Record<string, unknown>
+
+const listOf = (value: unknown): unknown[] =>
+  Array.isArray(value) ? value : value === undefined || value === null || value === '' ? [] : [value]
+
+function optionIn(options: readonly Option[], id: unknown, key: string): Option | undefined {
+  for (const option of options) {
+    const found = String(option[key]) === String(id) ? option : optionIn(option.children ?? [], id, key)
+    if (found) return found
+  }
+}
+
+/** What a value is called, wherever it comes from. */
+function nameOf(id: unknown, { options = [], props }: FormField): string {
+  const option = optionIn(options, id, props?.value ?? 'id')
+  const [own = ''] = String(id).split('--')
+  return String(
+    option?.[props?.label ?? 'fullName'] ??
+      optionText(id) ??
+      personOf(own)?.name ??
+      departmentOf(own)?.departmentName ??
+      companyOf(own)?.companyName ??
+      regionName(own) ??
+      id,
+  )
+}
+
+/** What a value that points elsewhere is called there. */
+function linkedName(
+  { modelId, interfaceId = '', relationField = '', propsValue = '' }: FormField,
+  value: unknown,
+) {
+  const records = modelId
+    ? models.find(({ id }) => id === modelId)?.records.map(({ id, values }): Values => ({ ...values, id }))
+    : dataInterfaces[interfaceId]?.({})
+  return listOf(value)
+    .map((key) => records?.find((row) => String(row[modelId ? 'id' : propsValue]) === String(key)))
+    .map((row) => row?.[relationField] ?? '')
+    .join()
+}
+
+const asTheyAre = ['uploadFile', 'uploadImg', 'rate', 'slider', 'inputNumber', 'calculate', 'dateCalculate']
+const moments = ['datePicker', 'createTime', 'modifyTime']
+
+/** The values of a record as people read them. Those that point elsewhere keep their id beside their name. */
+export function textsOf(fields: readonly FormField[], values: Values): Values {
+  const texts = { ...values }
+  for (const field of fieldsOf(fields)) {
+    const {
+      __vModel__: name = '',
+      __config__: { qvKey, children = [] },
+      format = 'yyyy-MM-dd',
+    } = field
+    const value = values[name]
+    if (!listOf(value).length || asTheyAre.includes(qvKey)) continue
+    if (qvKey === 'table') texts[name] = listOf(value).map((row) => textsOf(children, row as Values))
+    else if (['relationForm', 'popupSelect', 'popupTableSelect'].includes(qvKey)) {
+      texts[name] = linkedName(field, value)
+      texts[`${name}_id`] = value
+    } else if (moments.includes(qvKey) && typeof value === 'number')
+      texts[name] = dayjs(value).format(format.replace('yyyy', 'YYYY').replace('dd', 'DD'))
+    else if (qvKey === 'switch') texts[name] = value ? '是' : '否'
+    else if (/select|radio|checkbox|cascader/i.test(qvKey))
+      texts[name] = listOf(value)
+        .map((one) =>
+          listOf(one)
+            .map((id) => nameOf(id, field))
+            .join('/'),
+        )
+        .join(field.multiple || qvKey === 'checkbox' ? ',' : '/')
+  }
+  return texts
+}
+
+/** A record as lists show it. */
+export const rowOf = ({ form }: Model, { values, ...record }: ModelRecord): Values & ModelRecord =>
+  ({ ...textsOf(form.fields, values), ...record }) as Values & ModelRecord

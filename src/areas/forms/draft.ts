@@ -1,0 +1,51 @@
+import { onScopeDispose } from 'vue'
+import { askBeforeLeaving } from '@/composables/draft'
+import { usePage } from '@/platform/pages'
+import { draftKey, personal } from '@/session'
+import type { Values } from './fields'
+import type { OpenForm } from './form'
+
+const pause = 500
+
+/**
+ * Keeps what is typed into a form of the office while its page is open, after each pause. `typed` is what was there when
+ * the phone closed the app; a form that begins with another record is another one.
+ */
+export function useFormDraft(record: Values) {
+  const key = draftKey + usePage().route
+  const start = JSON.stringify(record)
+  const kept = personal.get<{ start: string; form: Values }>(key)
+  let form: OpenForm | undefined
+  let filled = false
+  let waiting: ReturnType<typeof setTimeout> | undefined
+
+  function keep() {
+    clearTimeout(waiting)
+    if (waiting && form) personal.set(key, { start, form: form.values })
+    waiting = undefined
+  }
+  // A phone that puts the app aside may close it without another word.
+  const aside = () => document.hidden && keep()
+  document.addEventListener('visibilitychange', aside)
+  onScopeDispose(() => {
+    document.removeEventListener('visibilitychange', aside)
+    clearTimeout(waiting)
+    personal.remove(key)
+  })
+  askBeforeLeaving(() => filled)
+
+  return {
+    typed: kept?.start === start ? kept.form : undefined,
+    /** Follows a form from now on. One that was just filled anew is as good as untouched. */
+    follow(opened: OpenForm, touched = false) {
+      form = opened
+      filled = touched
+      opened.onChange(() => {
+        if (form !== opened) return
+        filled = true
+        clearTimeout(waiting)
+        waiting = setTimeout(keep, pause)
+      })
+    },
+  }
+}
