@@ -34,9 +34,11 @@ export function getPermission(conf: ListConf, menuId: string) {
   const rowButtons = conf.columnBtnsList.filter(({ show }) => show)
   const buttons = [...conf.btnsList, ...rowButtons]
   const codes = (part: 'button' | 'column' | 'form') =>
-    (listed()
-      .filter(({ modelId }) => modelId === menuId)
-      .at(-1)?.[part] ?? []).map(({ enCode }) => enCode)
+    (
+      listed()
+        .filter(({ modelId }) => modelId === menuId)
+        .at(-1)?.[part] ?? []
+    ).map(({ enCode }) => enCode)
   const allowed = codes('button')
   const texts = new Map<string, string | undefined>(
     [...rowButtons, ...conf.customBtnsList].map(({ value, event }) => [value, event?.enableFunc]),
