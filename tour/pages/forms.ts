@@ -10,6 +10,28 @@ export default [
     query: { moduleId: '695177665614709061' },
     about: 'a form alone',
   },
+  { path: 'pages/apply/dynamicModel/index', query: { moduleId: 'supplier' }, about: 'a list' },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'supplier' },
+    about: 'a search',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '筛选' }).tap()
+      await phone.getByRole('textbox', { name: '名称' }).fill('青松')
+      await phone.getByRole('button', { name: '检索' }).tap()
+      await phone.getByText('白杨木业商行').waitFor({ state: 'detached' })
+      await top(phone).getByText('青松建材有限公司').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'supplier' },
+    about: 'a record',
+    steps: async (phone) => {
+      await top(phone).getByText('石桥商品混凝土有限公司').tap()
+      await top(phone).getByText('信用等级').waitFor()
+    },
+  },
   {
     path: 'pages/apply/dynamicModel/form',
     query: { config: config({ modelId: 'diary', btnType: 'btn_add' }) },

@@ -115,6 +115,7 @@
       if (shared) argument[shared] = record
       else
         for (const key of Object.keys(values)) {
+          if (key in argument) continue
           watch(key)
           argument[key] = values[key]
         }

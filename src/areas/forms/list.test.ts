@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import type { SearchField } from '@/utils/api/formConf'
+import { columnsOf, queryOf, searchFieldsOf, searchStart, sortOptions, turnSort } from './list'
+
+const column = (prop: string, label: string, more = {}) => ({ prop, label, qvKey: 'input', ...more })
+
+test('the columns of a table stand together, and long names are cut', () => {
+  const columns = columnsOf([
+    column('day', '进场日期时间', { sortable: true }),
+    column('rows-name', '明细-名称'),
+    column('work', '内容'),
+    column('rows-count', '明细-到货数量合计'),
+  ])
+  expect(columns.map(({ label }) => label)).toEqual(['进场日期', '明细', '内容'])
+  expect(columns[1]!.columns!.map(({ prop, label }) => [prop, label])).toEqual([
+    ['name', '名称'],
+    ['count', '到货数量'],
+  ])
+  expect(sortOptions(columns).map(({ text }) => text)).toEqual(['进场日期升序', '进场日期降序'])
+})
+
+test('the other way round takes the place of an order, also where names are alike', () => {
+  expect(turnSort(['day', 'days'], '-day')).toEqual(['days', '-day'])
+  expect(turnSort(['days', '-day'], 'days')).toEqual(['-day'])
+})
+
+const sought = (id: string, qvKey: string, more: Partial<SearchField> = {}): SearchField => ({
+  id,
+  label: id,
+  __config__: { qvKey },
+  ...more,
+})
+
+test('a search begins with what its design says, and leaves out what is empty', () => {
+  const fields = [
+    sought('name', 'input', { isKeyword: true }),
+    sought('count', 'inputNumber'),
+    sought('state', 'select', { value: 0, searchMultiple: true }),
+  ]
+  expect(
+    searchFieldsOf({ searchList: fields } as never).map(({ id, placeholder }) => [id, placeholder]),
+  ).toEqual([
+    ['qvKeyword', '请输入关键词'],
+    ['name', '请输入name'],
+    ['count', '请选择count'],
+    ['state', '请选择state'],
+  ])
+  expect(searchStart(fields)).toEqual({ name: undefined, count: [], state: 0 })
+  expect(queryOf({ name: '', count: ['', ''], day: [1, null], state: 0 }, { kind: 'a' })).toBe(
+    '{"day":[1,null],"state":0,"kind":"a"}',
+  )
+  expect(queryOf({ name: '' }, {})).toBe('')
+})
