@@ -17,7 +17,18 @@ export default [
   { path: 'pages_examine/list', query: { by: 'examine' }, about: 'to decide' },
   { path: 'pages_examine/mackList' },
   { path: 'pages_examine/my', query: { categoryId: 5, title: '付款' } },
-  { path: 'pages_examine/my', query: { categoryId: 5, title: '付款', relevance: true }, about: 'for a task' },
+  {
+    path: 'pages_examine/my',
+    query: { categoryId: 5, title: '付款', relevance: true },
+    about: 'a look at an approval takes no tick away',
+    steps: async (phone) => {
+      await top(phone).getByRole('checkbox').first().click()
+      await top(phone).getByText('十月份混凝土货款').click()
+      await top(phone).getByText('付款信息').waitFor()
+      await top(phone).getByLabel('返回').click()
+      await top(phone).getByRole('checkbox', { checked: true }).waitFor()
+    },
+  },
   ...[1, 2, 4, 5, 6, 7].map((examineId) => ({
     path: 'pages_examine/add',
     query: { examineId, title: '审批' },

@@ -73,13 +73,14 @@ test.each<[string, boolean, string, Partial<WkFormField>?]>([
   ['what nobody can change', false, 'text', { disabled: true }],
   ['a choice out of nothing', false, 'select', { setting: [] }],
   ['a choice', true, 'select', { setting: ['A'] }],
-  ['records that nobody could load', true, 'customer', { setting: undefined }],
-  ['records that the company has none of', false, 'customer', { setting: [] }],
+  ['records that nobody could load', true, 'customer'],
+  ['records that the company has none of', false, 'contract'],
   ['tags without groups', false, 'field_tag', { setting: [{ name: '费用', labelList: [] }] }],
   ['an unknown kind', false, 'hologram'],
 ])('somebody can be asked for %s: %s', (_about, fills, formType, more) => {
-  expect(canFill(field(formType, more))).toBe(fills)
-  expect(rulesOf([field(formType, { ...must, ...more })])).toHaveLength(fills ? 1 : 0)
+  const offered = { contract: [] }
+  expect(canFill(field(formType, more), offered)).toBe(fills)
+  expect(rulesOf([field(formType, { ...must, ...more })], offered)).toHaveLength(fills ? 1 : 0)
 })
 
 test('only a field that is switched off stays hidden, and asks for nothing', () => {

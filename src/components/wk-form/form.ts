@@ -4,7 +4,7 @@ import { $isEmpty } from '@/utils/app'
 import { QueryFieldOptions, type OaExamineSaveRequest, type WkFormField } from '@/utils/api/officeApprovals'
 import { isHidden, isOn, listOf } from './field'
 import { getFieldValue, kindOf } from './kinds'
-import { isRemote } from './records'
+import { isRemote, type Offered } from './records'
 
 /** The rows of a table, each with its fields. */
 export const rowsOf = ({ value }: WkFormField) => listOf<WkFormField[]>(value).filter(Array.isArray)
@@ -22,11 +22,7 @@ export function openField(field: WkFormField): WkFormField {
   }
   const stored = $isEmpty(value) && defaultValue ? cloneJSON(defaultValue) : (value ?? '')
   const { read } = kindOf(field)
-  return {
-    ...field,
-    value: read ? read(stored, field) : stored,
-    setting: isRemote(formType) ? undefined : field.setting,
-  }
+  return { ...field, value: read ? read(stored, field) : stored }
 }
 
 /** The fields, also those in the rows of tables. */
@@ -34,27 +30,27 @@ const allOf = (fields: readonly WkFormField[]): WkFormField[] =>
   fields.flatMap((field) => (field.formType === 'detail_table' ? rowsOf(field).flatMap(allOf) : field))
 
 /** Finds out what the fields offer that are linked to records of the company. */
-export async function loadOptions(fields: readonly WkFormField[]) {
-  const remote = allOf(fields).filter(({ formType }) => isRemote(formType))
-  const kinds = [...new Set(remote.map(({ formType }) => formType))]
-  await Promise.all(
-    kinds.map(async (kind) => {
-      const { data } = await QueryFieldOptions(kind)
-      for (const field of remote) if (field.formType === kind) field.setting = data ?? []
-    }),
-  )
+export async function loadOffered(fields: readonly WkFormField[]): Promise<Offered> {
+  const kinds = new Set(allOf(fields).flatMap(({ formType }) => (isRemote(formType) ? formType : [])))
+  const load = (kind: string) =>
+    QueryFieldOptions(kind).then(
+      ({ data }) => data ?? [],
+      () => undefined,
+    )
+  return Object.fromEntries(await Promise.all([...kinds].map(async (kind) => [kind, await load(kind)])))
 }
 
-const hasNothing = ({ formType, setting }: WkFormField) => {
+function hasNothing({ formType, setting }: WkFormField, offered: Offered) {
   if (formType === 'field_tag') return !setting?.some((group) => isJson(group) && !$isEmpty(group.labelList))
   // As long as nobody knows what there is, there may be something.
-  return isRemote(formType) ? setting?.length === 0 : !setting?.length
+  return isRemote(formType) ? offered[formType]?.length === 0 : !setting?.length
 }
 
 /** Whether somebody can be asked for a value. */
-export function canFill(field: WkFormField): boolean {
+export function canFill(field: WkFormField, offered: Offered = {}): boolean {
   const { control, chooses } = kindOf(field)
-  return !!control && !isOn(field.disabled) && !isOn(field.autoGeneNumber) && !(chooses && hasNothing(field))
+  const isFixed = isOn(field.disabled) || isOn(field.autoGeneNumber)
+  return !!control && !isFixed && !(chooses && hasNothing(field, offered))
 }
 
 const isMissing = (field: WkFormField) =>
@@ -63,13 +59,15 @@ const isMissing = (field: WkFormField) =>
 const typed = new Set(['text', 'email', 'website', 'mobile', 'textarea', 'number', 'floatnumber', 'percent'])
 
 /** What has to be filled in before the form can be sent. A field is known by its place, `at` is that of its table's row. */
-export const rulesOf = (fields: readonly WkFormField[], at = ''): Rule[] =>
+export const rulesOf = (fields: readonly WkFormField[], offered: Offered = {}, at = ''): Rule[] =>
   fields.flatMap((field, index): Rule[] => {
     const place = `${at}${index}`
     if (isHidden(field)) return []
     if (field.formType === 'detail_table')
-      return isOn(field.disabled) ? [] : rowsOf(field).flatMap((row, at) => rulesOf(row, `${place}.${at}.`))
-    if (!isOn(field.isNull) || !canFill(field)) return []
+      return isOn(field.disabled)
+        ? []
+        : rowsOf(field).flatMap((row, at) => rulesOf(row, offered, `${place}.${at}.`))
+    if (!isOn(field.isNull) || !canFill(field, offered)) return []
     return [[place, !isMissing(field), `请${typed.has(field.formType) ? '填写' : '选择'}${field.name}`]]
   })
 

@@ -1,3 +1,5 @@
+import type { InjectionKey } from 'vue'
+
 /** Fields that are linked to records of the company: by what these are named, and known. */
 export const records: Record<string, { label: string; id: string } | undefined> = {
   business_type: { label: 'flowName', id: 'flowId' },
@@ -15,3 +17,7 @@ export const keepsId = (formType: string) => formType === 'category' || formType
 
 /** What they offer is in none of their settings. */
 export const isRemote = (formType: string) => !!records[formType] && !formType.startsWith('business_')
+
+/** What they offer instead, by their kind. None where it couldn't be loaded. */
+export type Offered = Readonly<Record<string, readonly Record<string, unknown>[] | undefined>>
+export const offeredKey: InjectionKey<Offered> = Symbol('offered')
