@@ -3,6 +3,25 @@ import { top, type Stop } from '../stop.ts'
 const feed = { id: '3001', name: '云栖湾三期住宅项目', peopleCount: '34' }
 const everyones = { id: '1', name: '工友之家' }
 
+const project = { projectId: '2001', id: '3001' }
+const organisation = { projectId: '2001', commentId: '3001', projectName: '云栖湾三期住宅项目' }
+const company = {
+  ...organisation,
+  projectCompanyId: '5002',
+  companyName: '梧桐木作建筑劳务有限公司',
+  projectCompanyType: '劳务分包',
+}
+const department = {
+  companyDeptId: '5108',
+  companyName: '木工班',
+  projectcompanyId: '5002',
+  projectCompanyType: '劳务分包',
+  project: '2001',
+  commentId: '3001',
+}
+
+const hub = { projectId: '2001', id: '3001', name: '云栖湾三期住宅项目', projectType: '房屋建筑' }
+
 export default [
   { path: 'pages/circle/index' },
   { path: 'pages/circle/index', as: 'nobody', about: 'signed out' },
@@ -42,4 +61,67 @@ export default [
     about: 'where they worked',
     steps: (phone) => top(phone).getByRole('tab', { name: '足迹' }).tap(),
   },
+  { path: 'pages/circle/install/enterprise', query: organisation },
+  {
+    path: 'pages/circle/install/enterprise',
+    query: { ...organisation, identity: '2' },
+    as: 'worker',
+    about: 'to read',
+  },
+  { path: 'pages/circle/install/department', query: company },
+  { path: 'pages/circle/install/XAllPersonnel', query: department },
+  {
+    path: 'pages/circle/install/XAllPersonnel',
+    query: department,
+    about: 'to one of them',
+    steps: async (phone) => {
+      await top(phone).locator('.person').first().tap()
+      await top(phone).getByText('岗位角色').waitFor()
+    },
+  },
+  { path: 'pages/circle/install/AddDepartment', query: { projectId: '2001', companyId: '5002' } },
+  {
+    path: 'pages/circle/install/Departmentsetting',
+    query: { projectId: '2001', projectCompanyId: '5109' },
+    about: 'another administrator',
+    steps: async (phone) => {
+      await top(phone).getByText('管理员').tap()
+      await top(phone).getByText('设为管理员').first().tap()
+      await top(phone).getByText('业务设置').waitFor()
+    },
+  },
+  { path: 'pages/circle/organizational/increase', query: { id: '2001' } },
+  { path: 'pages/circle/organizational/setUp', query: { projectId: '2001', projectCompanyId: '5002' } },
+  { path: 'pages/circle/install/Administrator', query: { companyId: '5002', Dep: 'false' } },
+  { path: 'pages/circle/install/PersonCharge', query: project },
+  { path: 'pages/circle/install/AddPersonCharge', query: project },
+  { path: 'pages/circle/install/DeletePersonCharge', query: project },
+  { path: 'pages/circle/install/transference', query: project },
+  { path: 'pages/circle/install/index', query: hub },
+  { path: 'pages/circle/install/index', query: hub, as: 'worker', about: 'a member' },
+  { path: 'pages/circle/install/administration', query: { ...project, identity: '0' } },
+  { path: 'pages/circle/install/privacySetting', query: project },
+  { path: 'pages/circle/install/configuration', query: project },
+  { path: 'pages/circle/install/Invite', query: project },
+  { path: 'pages/circle/perfect/index', query: project },
+  { path: 'pages/circle/install/qunless', query: project },
+  {
+    path: 'pages/circle/install/BatchQunless',
+    query: project,
+    about: 'one of them ticked',
+    steps: (phone) => top(phone).getByText('彭秀英').tap(),
+  },
+  { path: 'pages/circle/install/IncreaseEnterpriseF', query: organisation },
+  {
+    path: 'pages/circle/install/IncreaseEnterprise',
+    query: organisation,
+    about: 'the two ways',
+    steps: async (phone) => {
+      await top(phone).getByText('梧桐木作').tap()
+      await phone.getByText('管理员手动添加').waitFor()
+    },
+  },
+  { path: 'pages/project/compunents/binding', query: { projectId: '2003', isBind: '0' } },
+  { path: 'pages/circle/organizational/details' },
+  { path: 'pages/circle/organizational/personnel' },
 ] satisfies Stop[]

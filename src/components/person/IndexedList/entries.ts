@@ -10,6 +10,8 @@ export interface IndexedRow {
   departmentName?: string | null
   /** Whom the icon at the end calls. An empty one says that there is no number; without it there is no icon. */
   phone?: string | null
+  /** A button before it writes to the person. */
+  chat?: boolean
   /** A pencil at the end: the row leads to where the person is changed. */
   edit?: boolean
   /** What the button at the end says. */
