@@ -6,6 +6,7 @@ import { personOf } from '../site/people.ts'
 import { photo } from '../site/photos.ts'
 import { portrait } from '../site/portraits.ts'
 import { sealPicture } from '../site/seals.ts'
+import { voiceSound } from '../site/sounds.ts'
 
 const picture = (svg: string | undefined) =>
   svg
@@ -39,6 +40,7 @@ export default answers({
     if (!Object.hasOwn(clips, name)) refuse('没有这段视频', 404)
     return file('video/mp4', await readFile(new URL(`../site/clips/${name}.mp4`, import.meta.url)))
   },
+  'GET /sample/sounds/voice.wav': () => file('audio/wav', voiceSound()),
   'GET /sample/papers/:name.pdf': ({ params }) => {
     const paper = paperOf(params.name ?? '') ?? refuse('没有这份文件', 404)
     return file('application/pdf', pdfOf(paper))

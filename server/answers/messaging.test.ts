@@ -97,3 +97,31 @@ test('a plan decides who may change its tasks, and the times of a main task span
     data: { startTime, endTime: '2099-01-01 18:00:00', dialogId: expect.any(Number) },
   })
 })
+
+test('a message is answered, edited and reacted to, and a call reaches those whom it names', async () => {
+  const [ann, bob] = [phone('1001'), phone('1006')]
+  const { id: dialogId } = await group(ann)
+  const called =
+    '<span class="mention" data-index="0" data-denotation-char="@" data-id="1001" data-value="周建国">' +
+    '\uFEFF<span contenteditable="false"><span class="ql-mention-denotation-char">@</span>周建国</span>\uFEFF</span>'
+  const text = `<p> ${called} 请看</p>`
+  const { data: said } = await bob.call('dialog/msg/sendtext', { dialogId, text })
+  expect(said.msg.text).toBe('<p> <span class="mention user" data-id="1001">@周建国</span> 请看</p>')
+  expect(ann.heard('add').at(-1)).toMatchObject({ data: { id: said.id, mention: 1 } })
+
+  const { data: answer } = await ann.call('dialog/msg/sendtext', {
+    dialogId,
+    text: '<p>好</p>',
+    replyId: said.id,
+  })
+  expect(answer.msg.replyData.id).toBe(said.id)
+  await ann.call('dialog/msg/emoji', { msgId: said.id, symbol: '/uD83D/uDC4D' })
+  const update = { dialogId, updateId: said.id, text: '<p>请看图</p>' }
+  expect(await ann.call('dialog/msg/sendtext', update)).toMatchObject({ msg: '只能编辑自己的消息' })
+  await bob.call('dialog/msg/sendtext', update)
+  const { data: thread } = await ann.call('dialog/msg/list', { dialogId, msgId: said.id })
+  expect(thread.list).toMatchObject([{ id: answer.id, prevId: 0 }])
+  expect(ann.heard('update').at(-1)).toMatchObject({
+    data: { modify: 1, replyNum: 1, emoji: [{ symbol: '👍', userIds: [1001] }], msg: { text: '<p>请看图</p>' } },
+  })
+})

@@ -1,5 +1,6 @@
 import '../site/messaging.ts'
 import { answers, events, numberOf, refuse, textOf, type Ask } from '../answers.ts'
+import { findSaid, idOf, named } from '../site/messagingAccess.ts'
 import {
   changedSince,
   conversations,
@@ -14,19 +15,10 @@ import {
   type Conversation,
   type Said,
 } from '../site/messagingDialogs.ts'
-import { answerFor, readBy, speak, withdraw } from '../site/messagingNews.ts'
+import { readBy, withdraw } from '../site/messagingNews.ts'
 import { stampsOf } from '../site/messagingSync.ts'
 import { streamOf } from '../site/messagingStreams.ts'
 import { timeText } from '../site/time.ts'
-
-const idOf = ({ me }: Ask) => Number(me.id)
-
-/** The conversation that a call names, if the person belongs to it. */
-function named(ask: Ask, id: unknown = ask.body.dialogId): Conversation {
-  const conversation = conversations.get(numberOf(id))
-  if (!conversation?.seats.has(idOf(ask))) refuse('会话不存在或已被删除', -4003, { dialogId: numberOf(id) })
-  return conversation
-}
 
 function placeIn(ask: Ask) {
   const conversation = named(ask)
@@ -62,13 +54,16 @@ const kinds: Record<string, (said: Said) => unknown> = {
   link: ({ msg }) => /https?:\/\//.test(JSON.stringify(msg)),
 }
 
-/** The page of messages before, after or around one; without one, the newest. */
+/** The page of messages before, after or around one, which may have been withdrawn; without one, the newest. */
 function pageOfMessages(all: readonly Said[], { prevId, nextId, positionId, size }: Ask['body']) {
   const count = numberOf(size, 25)
-  const at = (id: unknown) => all.findIndex((said) => said.id === numberOf(id))
-  if (prevId) return all.slice(Math.max(0, at(prevId) + 1 - count), at(prevId) + 1)
-  if (nextId) return all.slice(at(nextId), at(nextId) + count)
-  if (positionId) return all.slice(Math.max(0, at(positionId) - Math.floor(count / 2))).slice(0, count)
+  if (prevId) return all.filter(({ id }) => id <= numberOf(prevId)).slice(-count)
+  const from = (first: unknown) => all.filter(({ id }) => id >= numberOf(first))
+  if (nextId) return from(nextId).slice(0, count)
+  if (positionId) {
+    const at = all.length - from(positionId).length
+    return all.slice(Math.max(0, at - Math.floor(count / 2))).slice(0, count)
+  }
   return all.slice(-count)
 }
 
@@ -81,7 +76,7 @@ function listMessages(ask: Ask) {
   const all = conversation.said.filter((said) => isOfKind(said) && (!thread || said.replyId === thread))
   const top = conversation.said.find(({ id }) => id === conversation.topMsgId)
   return {
-    list: pageOfMessages(all, ask.body).map((said) => messageOf(conversation, said, me)),
+    list: pageOfMessages(all, ask.body).map((said) => messageOf(conversation, said, me, all)),
     time: Math.floor(Date.now() / 1000),
     dialog: dialogOf(conversation, me),
     todo: todosOf(conversation, me),
@@ -121,15 +116,6 @@ function markRead(ask: Ask) {
   return [...changed].map((conversation) => countsOf(conversation, me))
 }
 
-function findSaid(ask: Ask) {
-  const id = numberOf(ask.body.id ?? ask.body.msgId)
-  for (const conversation of conversationsOf(idOf(ask))) {
-    const said = conversation.said.find((one) => one.id === id)
-    if (said) return { conversation, said }
-  }
-  return refuse('消息不存在或已被撤回')
-}
-
 export default answers({
   'POST /api/dialog/list': listDialogs,
   'POST /api/dialog/one': (ask) => dialogOf(named(ask), idOf(ask)),
@@ -167,13 +153,6 @@ export default answers({
     const conversation = named(ask)
     const top = conversation.said.find(({ id }) => id === conversation.topMsgId)
     return top ? messageOf(conversation, top, idOf(ask)) : null
-  },
-  'POST /api/dialog/msg/sendtext': (ask) => {
-    const conversation = named(ask)
-    const msg = { text: textOf(ask.body.text), ...(ask.body.text_type === 'md' && { type: 'md' }) }
-    const said = speak(conversation, idOf(ask), { msg, replyId: numberOf(ask.body.replyId) })
-    answerFor(conversation, said)
-    return messageOf(conversation, said, idOf(ask))
   },
   'GET /api/dialog/msg/stream/:id': ({ params }) => events(streamOf(numberOf(params.id))),
   'POST /api/dialog/msg/withdraw': (ask) => {

@@ -1,4 +1,5 @@
 import { beginLargePlan, beginPlans } from './messagingPlanSamples.ts'
+import { beginReminders } from './messagingReminders.ts'
 import { beginConversations } from './messagingSamples.ts'
 import { membersOf } from './memberships.ts'
 import { projects } from './projects.ts'
@@ -11,4 +12,5 @@ if (first) {
   beginConversations(first.id)
   beginPlans(first.id, idsIn(first.id))
 }
+beginReminders()
 if (second) beginLargePlan(second.id, idsIn(second.id))

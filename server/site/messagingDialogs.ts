@@ -13,6 +13,9 @@ export interface Said {
   msg: Record<string, unknown>
   at: number
   replyId: number
+  /** The message that it was forwarded from. */
+  forwardId: number
+  modify: number
   emoji: { symbol: string; userIds: number[] }[]
   /** The server wrote it: a reminder or a report. */
   systemGroup?: number
@@ -32,6 +35,8 @@ interface Seat {
   color: string
   topTime: string
   markUnread: number
+  /** When they came. */
+  joined: string
   /** When anything changed for the member, in milliseconds. */
   changed: number
 }
@@ -57,6 +62,8 @@ export interface Conversation {
   said: Said[]
   topMsgId: number
   topUserId: number
+  /** Only administrators may write. */
+  isMute: boolean
 }
 
 export const conversations = new Map<number, Conversation>()
@@ -66,7 +73,15 @@ const left: { userId: number; dialogId: number; at: number }[] = []
 let lastId = 1000
 export const nextId = () => ++lastId
 
-const seat = (): Seat => ({ silence: 0, hide: 0, color: '', topTime: '', markUnread: 0, changed: Date.now() })
+const seat = (): Seat => ({
+  silence: 0,
+  hide: 0,
+  color: '',
+  topTime: '',
+  markUnread: 0,
+  joined: timeText(),
+  changed: Date.now(),
+})
 
 export type Founding = Partial<Omit<Conversation, 'id' | 'seats' | 'said'>> & { members: readonly number[] }
 
@@ -82,6 +97,7 @@ export function found({ members, ...rest }: Founding): Conversation {
     projectId: '',
     topMsgId: 0,
     topUserId: 0,
+    isMute: false,
     ...rest,
     seats: new Map(members.map((userId) => [userId, seat()])),
     said: [],
@@ -103,6 +119,8 @@ export function say(
     type: 'text',
     mtype: words.type === 'file' && words.msg.type === 'img' ? 'image' : (words.type ?? 'text'),
     replyId: 0,
+    forwardId: 0,
+    modify: 0,
     emoji: [],
     mentions: [],
     tag: 0,
@@ -142,27 +160,32 @@ const nameOf = ({ type, name, seats }: Conversation, userId: number) => {
 const unreadOf = ({ said }: Conversation, userId: number) =>
   said.filter(({ readers }) => !readers.has(userId))
 
-/** A message as one member sees it. */
-export function messageOf(conversation: Conversation, said: Said, userId: number) {
+/** A message as one member sees it, with its neighbours in what is listed. */
+export function messageOf(
+  conversation: Conversation,
+  said: Said,
+  userId: number,
+  listed: readonly Said[] = conversation.said,
+) {
   const { said: all, seats } = conversation
-  const at = all.indexOf(said)
+  const at = listed.indexOf(said)
   const { readers, mentions, todos, at: time, ...rest } = said
-  const others = seats.size - 1
+  // A program reads nothing.
+  const others = [...seats.keys()].filter((id) => id !== said.userId && id !== botId).length
   return {
     ...rest,
     dialogId: conversation.id,
     createTime: timeText(time),
     readTime: readers.has(userId) ? timeText(time) : null,
     replyNum: all.filter(({ replyId }) => replyId === said.id).length,
-    forwardId: 0,
     todo: todos.length ? 1 : 0,
-    modify: 0,
+    topTime: conversation.topMsgId === said.id ? timeText(time) : null,
     link: /https?:\/\//.test(JSON.stringify(said.msg)) ? 1 : 0,
     dot: 0,
     send: others,
     percentage: others ? Math.round(((readers.size - 1) / others) * 100) : 100,
-    prevId: all[at - 1]?.id ?? 0,
-    nextId: all[at + 1]?.id ?? 0,
+    prevId: listed[at - 1]?.id ?? 0,
+    nextId: listed[at + 1]?.id ?? 0,
     mention: mentions.includes(userId) ? 1 : 0,
     userMs: seats.get(userId)?.changed ?? 0,
   } satisfies MessagePatch
@@ -193,11 +216,11 @@ export const todosOf = (conversation: Conversation, userId: number) =>
 
 /** A conversation as one member's list shows it. */
 export function dialogOf(conversation: Conversation, userId: number) {
-  const { seats, said, ...rest } = conversation
+  const { seats, said, isMute, ...rest } = conversation
   const last = said.at(-1)
   const name = nameOf(conversation, userId)
   const kinds = new Set(said.map(({ mtype }) => mtype))
-  const { changed: _, ...place } = seats.get(userId) ?? seat()
+  const { changed: _, joined: __, ...place } = seats.get(userId) ?? seat()
   const peer = [...seats.keys()].find((member) => member !== userId) ?? userId
   return {
     ...rest,
@@ -207,7 +230,7 @@ export function dialogOf(conversation: Conversation, userId: number) {
     pinyin: pinyin(name, { toneType: 'none', separator: '' }),
     dialogUser: conversation.type === 'user' ? { userId: peer } : null,
     people: seats.size,
-    dialog_mute: 'open',
+    dialog_mute: isMute ? 'close' : 'open',
     dialogDelete: seats.has(userId) ? 0 : 1,
     todoNum: todosOf(conversation, userId).length,
     lastMsg: last ? messageOf(conversation, last, userId) : null,

@@ -1,6 +1,17 @@
 import { randomUUID } from 'node:crypto'
 import { sockets, type Frame } from '../planSocket.ts'
-import { botId, messageOf, say, touch, type Conversation, type Said } from './messagingDialogs.ts'
+import {
+  basicOf,
+  botId,
+  dialogOf,
+  enter,
+  leave,
+  messageOf,
+  say,
+  touch,
+  type Conversation,
+  type Said,
+} from './messagingDialogs.ts'
 import type { Plan } from './messagingPlans.ts'
 import { beginStream } from './messagingStreams.ts'
 import { personOf, type Person } from './people.ts'
@@ -72,14 +83,31 @@ export function withdraw(conversation: Conversation, said: Said) {
   }))
 }
 
+const namesOf = (ids: readonly number[]) => ids.map((id) => basicOf(id)?.nickname).join('、')
+
+/** Somebody brings others into a group. */
+export function join(group: Conversation, added: readonly number[], by: string) {
+  added.forEach((id) => enter(group, id))
+  for (const id of added)
+    tell(id, { type: 'dialog', mode: 'groupJoin', msgId: randomUUID(), data: dialogOf(group, id) })
+  speak(group, group.ownerId, { type: 'notice', msg: { notice: `${by}邀请${namesOf(added)}加入群聊` } })
+}
+
+/** Somebody leaves a group, or is taken out of it. */
+export function remove(group: Conversation, userId: number, by?: string) {
+  leave(group, userId)
+  tell(userId, { type: 'dialog', mode: 'groupExit', msgId: randomUUID(), data: { id: group.id } })
+  const notice = by ? `${by}将${namesOf([userId])}移出群聊` : `${namesOf([userId])}退出了群聊`
+  speak(group, group.ownerId, { type: 'notice', msg: { notice } })
+}
+
 const replies = ['收到。', '好的，我马上处理。', '现场看一下再回你。', '行，晚点把照片发你。']
 
-/** In a chat of two, the other answers after a moment; the assistant writes its answer piece by piece. */
+/** In a chat of two, the other answers after a moment; the assistant does where it is mentioned. */
 export function answerFor(conversation: Conversation, said: Said) {
   const other = [...conversation.seats.keys()].find((member) => member !== said.userId)
-  if (conversation.type !== 'user' || !other) return
-  if (other === botId) setTimeout(() => answerByBot(conversation, said), 500).unref()
-  else {
+  if (said.mentions.includes(botId)) setTimeout(() => answerByBot(conversation), 500).unref()
+  else if (conversation.type === 'user' && other && other !== botId) {
     const text = replies[said.id % replies.length] ?? ''
     setTimeout(() => {
       readBy(conversation, other, conversation.said)
@@ -91,12 +119,13 @@ export function answerFor(conversation: Conversation, said: Said) {
 const advice =
   '**六级以上大风**时，塔吊应停止作业：\n\n1. 吊钩升到最高处，小车收回\n2. 松开回转制动\n3. 切断电源并锁好驾驶室\n\n恢复作业前先做一次早检。'
 
-function answerByBot(conversation: Conversation, { userId }: Said) {
+/** The assistant writes its answer piece by piece, and everybody sees it. */
+export function answerByBot(conversation: Conversation) {
   const said = speak(conversation, botId, { msg: { type: 'md', text: '...' } })
   const address = beginStream(said.id, advice, () => {
     said.msg = { type: 'md', text: advice }
     touch(conversation)
     tellMembers(conversation, 'update', (member) => messageOf(conversation, said, member))
   })
-  tell(userId, { type: 'msgStream', stream_url: address })
+  for (const userId of conversation.seats.keys()) tell(userId, { type: 'msgStream', stream_url: address })
 }

@@ -1,3 +1,4 @@
+import { kindsOfMessages } from './messagingKinds.ts'
 import { botId, found, nextId, say, type Conversation, type Said } from './messagingDialogs.ts'
 import { ago } from './time.ts'
 
@@ -43,8 +44,15 @@ const history = (members: readonly number[]): Line[] =>
 
 function siteGroup(projectId: string) {
   const members = [1001, 1002, 1003, 1006, 1007, 1008, 1009, 1011, 1012, 1014]
-  const group = found({ name: '云栖湾三期项目部', groupType: 'user', ownerId: 1001, projectId, members })
+  const group = found({
+    name: '云栖湾三期项目部',
+    groupType: 'user',
+    ownerId: 1001,
+    projectId,
+    members: [...members, botId],
+  })
   talk(group, ago({ days: 1 }), history(members))
+  talk(group, ago({ hours: 3 }), kindsOfMessages())
   talk(
     group,
     ago({ minutes: 6 }),
@@ -95,7 +103,7 @@ function pairs() {
 
 function assistant(userId: number) {
   const chat = found({ type: 'user', name: '工地小助手', bot: 1, members: [userId, botId] })
-  const greeting = '**您好**，我是工地小助手。可以问我：\n- 今天的天气和停工标准\n- 各班组出勤'
+  const greeting = '**您好**，我是工地小助手。会在这里提醒您任务和审批。\n有问题请在群里 @ 我。'
   say(chat, botId, { msg: { type: 'md', text: greeting }, at: ago({ days: 2 }), readers: new Set([userId]) })
 }
 
