@@ -122,6 +122,11 @@ test('a message is answered, edited and reacted to, and a call reaches those who
   const { data: thread } = await ann.call('dialog/msg/list', { dialogId, msgId: said.id })
   expect(thread.list).toMatchObject([{ id: answer.id, prevId: 0 }])
   expect(ann.heard('update').at(-1)).toMatchObject({
-    data: { modify: 1, replyNum: 1, emoji: [{ symbol: '👍', userIds: [1001] }], msg: { text: '<p>请看图</p>' } },
+    data: {
+      modify: 1,
+      replyNum: 1,
+      emoji: [{ symbol: '👍', userIds: [1001] }],
+      msg: { text: '<p>请看图</p>' },
+    },
   })
 })
