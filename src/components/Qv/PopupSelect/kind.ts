@@ -1,10 +1,14 @@
 import type { Kind } from '../kinds'
 import QvPopupSelect from './index.vue'
 
-const rows: Kind = { form: QvPopupSelect, cell: QvPopupSelect, detail: QvPopupSelect }
+const rows: Kind = {
+  form: QvPopupSelect,
+  cell: QvPopupSelect,
+  detail: QvPopupSelect,
+  list: QvPopupSelect,
+}
 
-export default {
-  popupSelect: rows,
-  popupTableSelect: { form: QvPopupSelect, cell: QvPopupSelect },
-  relationForm: { ...rows, list: QvPopupSelect },
-} satisfies Record<string, Kind>
+export default { relationForm: rows, popupSelect: rows, popupTableSelect: rows } satisfies Record<
+  string,
+  Kind
+>
