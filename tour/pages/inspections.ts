@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { inspections } from '../../server/site/inspections.ts'
 import { top, type Stop } from '../stop.ts'
 
 /** Takes an option in a box of the form on top. */
@@ -108,4 +109,45 @@ export default [
       await phone.getByText('提交成功').waitFor()
     },
   },
+  {
+    path: 'pages/applications/quality/index',
+    as: 'worker',
+    about: 'rectified by the one who has to',
+    steps: async (phone) => {
+      await top(phone).getByText('待整改').nth(1).click()
+      await top(phone).getByPlaceholder('请输入内容').fill('已补齐缺失的资料')
+      await addPhoto(phone)
+      await top(phone).getByText('提交', { exact: true }).click()
+      await phone.getByText('提交成功').waitFor()
+      await top(phone).getByText('全部指标').waitFor()
+    },
+  },
+  {
+    path: 'pages/applications/secure/index',
+    about: 'reviewed and rejected',
+    steps: async (phone) => {
+      await top(phone).getByText('待审核').first().click()
+      await top(phone).getByPlaceholder('请输入内容').fill('仍有一处未整改')
+      await addPhoto(phone)
+      await top(phone).getByText('驳回', { exact: true }).click()
+      await phone.getByText('审核成功').waitFor()
+      await top(phone).getByText('全部等级').waitFor()
+    },
+  },
+  ...(
+    [
+      ['qualityDZG', 'quality', 'DZG'],
+      ['secureDetail', 'secure', 'DZG'],
+      ['qualityDSH', 'quality', 'DSH'],
+      ['secureDSHdetail', 'secure', 'DSH'],
+      ['qualitySHTG', 'quality', 'SHTG'],
+      ['secureSHDetail', 'secure', 'SHTG'],
+    ] as const
+  ).map(([page, family, state]) => {
+    const found = [...inspections]
+      .reverse()
+      .find((one) => one.family === family && one.projectId === '2001' && one.state === state)
+    return { path: `pages/applications/${page}/index`, query: { id: found?.id ?? '' } }
+  }),
+  { path: 'pages/applications/qualityDetail/index' },
 ] satisfies Stop[]

@@ -1,8 +1,16 @@
 import type { TagType } from 'vant'
 import {
+  qualityCompant,
+  qualityDSH,
+  qualityDZG,
+  qualityDetail,
   qualityList,
   qualityTJ,
   qualityTextarea,
+  secureCompant,
+  secureDSH,
+  secureDZG,
+  secureDetail,
   secureList,
   secureTJ,
   secureTextarea,
@@ -31,6 +39,10 @@ interface Family {
   add: string
   /** The page of a row, by its state. A rejected one has none. */
   pages: Readonly<Record<string, string>>
+  detail: typeof qualityDetail
+  companies: typeof qualityCompant
+  rectify: typeof qualityDZG
+  review: typeof qualityDSH
 }
 
 const same = (...texts: string[]) => texts.map((text) => ({ text, value: text }))
@@ -62,6 +74,10 @@ export const families = {
       待审核: '/pages/applications/qualityDSH/index',
       已通过: '/pages/applications/qualitySHTG/index',
     },
+    detail: qualityDetail,
+    companies: qualityCompant,
+    rectify: qualityDZG,
+    review: qualityDSH,
   },
   secure: {
     counts: secureTJ,
@@ -78,6 +94,10 @@ export const families = {
       待审核: '/pages/applications/secureDSHdetail/index',
       已通过: '/pages/applications/secureSHDetail/index',
     },
+    detail: secureDetail,
+    companies: secureCompant,
+    rectify: secureDZG,
+    review: secureDSH,
   },
 } satisfies Record<string, Family>
 
