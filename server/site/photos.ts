@@ -54,6 +54,12 @@ export const scenes = {
   /** Steel and bricks, delivered. */
   materials: `${sky()}${ground(360)}${repeat(24, (at) => `<circle cx="${90 + (at % 8) * 42 + (Math.floor(at / 8) % 2) * 21}" cy="${470 - Math.floor(at / 8) * 36}" r="19" fill="#8d9aa5" stroke="#5b6670" stroke-width="6" />`)}
     ${repeat(30, (at) => `<rect x="${480 + (at % 5) * 52}" y="${460 - Math.floor(at / 5) * 30}" width="48" height="26" fill="${at % 3 ? '#b8593b' : '#a64c31'}" />`)}${worker(440, 500, '#2f74c9')}`,
+  /** A lorry before the barrier. */
+  gate: `${sky()}${ground(420, '#8f9499')}<path d="M60 180h90v260H60z" fill="#d8c3a5" /><path d="M76 210h58v60H76z" fill="#53687c" />
+    <path d="M210 210h330v180H210z" fill="#2f74c9" /><path d="M540 250h110l50 70v90H540z" fill="#e9edf0" /><path d="M566 270h74l32 52H566z" fill="#53687c" />${[290, 440, 630].map((x) => `<circle cx="${x}" cy="416" r="36" fill="#252b33" /><circle cx="${x}" cy="416" r="14" fill="#aeb6bd" />`).join('')}
+    <path d="M150 330h560" stroke="#fff" stroke-width="16" /><path d="M150 330h560" stroke="#d9383a" stroke-width="16" stroke-dasharray="40 40" />`,
+  /** Somebody without a helmet. */
+  bare: `${sky()}${building(80, 7, '#c7ced6')}${ground(440)}<g transform="translate(430 400) scale(3)">${worker(0, 0, '#4a3527')}</g>${worker(660, 470)}<path d="M372 150h116v150H372z" stroke="#d9383a" stroke-width="6" fill="none" />`,
   /** A distribution box, open. */
   box: `${wall}<rect x="250" y="90" width="300" height="400" fill="#f2c230" stroke="#a8821a" stroke-width="10" /><rect x="280" y="130" width="240" height="300" fill="#e8ecef" />
     ${repeat(8, (at) => `<rect x="${296 + (at % 4) * 54}" y="${160 + Math.floor(at / 4) * 120}" width="44" height="74" fill="#2c3440" /><rect x="${308 + (at % 4) * 54}" y="${180 + Math.floor(at / 4) * 120}" width="20" height="24" fill="${at === 5 ? '#d9383a' : '#f4f6f8'}" />`)}<path d="M400 440l-22 40h14l-8 34 32-46h-16l14-28z" fill="#17202c" />`,

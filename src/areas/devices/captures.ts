@@ -1,0 +1,30 @@
+import { reactive } from 'vue'
+import { usePagedList } from '@/composables/pagedList'
+import { daysFor } from '@/functions/dates'
+import { reqCarType, type CaptureRecordQuery } from '@/utils/api/entrances'
+import type { Records } from '@/utils/api/paging'
+
+/** The kinds of vehicles as choices, with one for all. */
+export const vehicleTypes = async () => [
+  { text: '全部', value: '' },
+  ...((await reqCarType()).data ?? []).map((type) => ({ text: type, value: type })),
+]
+
+export interface CaptureChoice {
+  plateNo: string
+  vehicleType: string
+  days: readonly string[]
+}
+
+/** What the entrances recorded, with what it can be narrowed by. */
+export function useCaptures<T>(load: (query: CaptureRecordQuery) => Promise<{ data: Records<T> }>) {
+  const filter = reactive<CaptureChoice>({ plateNo: '', vehicleType: '', days: [] })
+  const list = usePagedList(
+    ({ number, size }) => {
+      const { days, ...others } = filter
+      return load({ current: number, size, ...others, ...daysFor.captures(days) })
+    },
+    { of: filter },
+  )
+  return { filter, list }
+}

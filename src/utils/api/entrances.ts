@@ -1,0 +1,61 @@
+import { get, post } from '../request'
+import type { Records } from './paging'
+
+/* What the cameras at the site's entrances recorded: vehicles and people. The login tells which site. */
+
+export interface CaptureTrendPoint {
+  time: string
+  total: number
+}
+
+export interface VehicleTypeShare {
+  vehicleType: string
+  percentage: number | string
+  number: number
+}
+
+export interface VehicleCaptureCount {
+  plateNo: string
+  vehicleType: string
+  num: number
+  lastTime: string
+}
+
+/** A vehicle or a person; `plateNo` names either. */
+export interface CaptureSnapshot {
+  img?: string | null
+  plateNo: string
+  dateTime: string
+}
+
+/** Local times with seconds; `null` sets no bound. */
+interface Period {
+  startTime: string | null
+  endTime: string | null
+}
+
+export interface CaptureRecordQuery extends Period {
+  current: number
+  size: number
+  /** Empty for all. */
+  vehicleType: string
+  plateNo: string
+}
+
+const entrances = '/project-api/v3/project/equipment'
+
+export const todayVehicle = () =>
+  post<{ todayInNum: number; curInSiteNum: number; todayPersonnelNum: number }>(`${entrances}/info`)
+export const reqPersonnelTrend = (of: Period) =>
+  post<CaptureTrendPoint[] | null>(`${entrances}/get-personnel-trend`, of)
+export const reqCarTrend = (of: Period & { vehicleType: string }) =>
+  post<CaptureTrendPoint[] | null>(`${entrances}/get-vehicle-trend`, of)
+export const reqCarType = () => get<string[] | null>(`${entrances}/get-vehicle-type`)
+export const reqClapRanking = (of: Period) =>
+  post<VehicleTypeShare[] | null>(`${entrances}/get-vehicle-type-ranking`, of)
+export const reqCarRecord = (query: CaptureRecordQuery) =>
+  post<Records<VehicleCaptureCount>>(`${entrances}/query-vehicle-record`, query)
+export const reqRealRecording = (query: CaptureRecordQuery) =>
+  post<Records<CaptureSnapshot>>(`${entrances}/query-vehicle-snapshot`, query)
+export const personnel = (query: CaptureRecordQuery) =>
+  post<Records<CaptureSnapshot>>(`${entrances}/query-personnel-snapshot`, query)
