@@ -53,6 +53,8 @@ export interface PagedList<T> {
   more(): Promise<void>
   /** Starts again with the first page; the old rows stay until that is there. */
   reload(): Promise<void>
+  /** Asks again for all rows so far, for whoever reads further down. */
+  refresh(): Promise<void>
 }
 
 export interface PagedListOptions {
@@ -139,6 +141,7 @@ export function usePagedList<T>(
       if (list.state === 'more' || list.state === 'failed') await ask(number + 1, number + 1, fail)
     },
     reload: () => again(1),
+    refresh: () => again(Math.max(1, number)),
   })
 
   onMounted(list.reload)
@@ -147,7 +150,7 @@ export function usePagedList<T>(
     // After a failure it is for the reader to try again.
     onReachBottom(() => list.state === 'more' && list.more())
   }
-  if (fresh) onShowAgain(() => again(Math.max(1, number)))
+  if (fresh) onShowAgain(list.refresh)
   if (of) {
     watch(of, () => {
       list.rows = []

@@ -20,6 +20,18 @@ export default [
     },
   },
   { path: 'pages/news/task/components/taskInfoTop', query: { detailInfoId: taskId } },
+  { path: 'pages/news/calendar/index', as: 'worker' },
+  { path: 'pages/news/task/index', query: { currentTab: 3 }, about: 'what should have ended' },
+  {
+    path: 'pages/news/task/index',
+    query: { planId },
+    about: 'of a plan',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '更多' }).click()
+      await phone.getByText('权限设置').click()
+      await phone.getByRole('dialog').getByText('移动任务').waitFor()
+    },
+  },
   {
     path: 'pages/plan/task/components/statistics',
     query: { data: { projectId: '2001', planId: 'all_task' } },

@@ -28,6 +28,7 @@ function open(rows: Person[], row = ({ name }: Person) => ({ name }), showSelect
     failure: undefined,
     more: async () => {},
     reload: async () => {},
+    refresh: async () => {},
   })
   const page = mount(IndexedList<Person>, { props: { list, row, showSelect } })
   return { list, page, names: () => page.findAll('.name').map((name) => name.text()) }
