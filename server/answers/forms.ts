@@ -8,9 +8,10 @@ import type {
   Row,
 } from '@/utils/api/forms'
 import type { getPermissionList } from '@/utils/api/models'
-import { answers, numberOf, recordsOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
-import { dataInterfaces } from '../site/dataInterfaces.ts'
+import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
+import { dataInterfaces, outcomes } from '../site/dataInterfaces.ts'
 import { dictionaries, dictionaryOf } from '../site/dictionaries.ts'
+import type { ModelRecord } from '../site/modelRecords.ts'
 import { models } from '../site/models.ts'
 import { rowOf, textsOf } from '../site/modelTexts.ts'
 
@@ -39,7 +40,8 @@ export default answers({
   }): ReplyTo<typeof getDictionaryDataSelector> => ({
     list: me && (dictionaryOf(params.id)?.dictionaryList ?? []),
   }),
-  'POST /erp-api/system/DataInterface/:id/Actions/Preview': rowsOf,
+  'POST /erp-api/system/DataInterface/:id/Actions/Preview': (ask) =>
+    whole({ code: 200, data: rowsOf(ask), msg: outcomes[ask.params.id ?? ''] ?? '' }),
   'POST /erp-api/system/DataInterface/:id/Actions/List': (ask): ReplyTo<typeof getPopSelect> =>
     pageOf(rowsOf(ask), ask.body),
   'POST /erp-api/system/DataInterface/:id/Actions/InfoByIds': (
@@ -57,10 +59,14 @@ export default answers({
     query,
   }): ReplyTo<typeof getRelationSelect> => {
     const model = (me && models.find(({ id }) => id === params.id)) || refuse('关联的表单不存在')
-    return pageOf(
-      model.records.map((record) => rowOf(model, record) as Row),
-      query,
-    )
+    // Whoever copies a value into a table needs it as it is stored.
+    const stored = ({ id, values }: ModelRecord) =>
+      Object.entries({ ...values, id }).map(([name, value]) => [`${name}_qvId`, value])
+    const rows = model.records.map((record): Row => ({
+      ...rowOf(model, record),
+      ...Object.fromEntries(stored(record)),
+    }))
+    return pageOf(rows, query)
   },
   'GET /erp-api/visualdev/OnlineDev/:model/:id/DataChange': ({
     me,

@@ -1,4 +1,6 @@
 import type { Row } from '@/utils/api/forms'
+import { refuse } from '../answers.ts'
+import stock from './models/stock.ts'
 
 type Parameters = Record<string, unknown>
 
@@ -17,6 +19,9 @@ const materials: [name: string, spec: string, unit: string, price: number, kind:
   ['安全帽', 'ABS 蓝色', '顶', 28, '劳保用品'],
   ['反光背心', '均码', '件', 15, '劳保用品'],
 ]
+
+/** What a data interface says of what it has done. */
+export const outcomes: Record<string, string | undefined> = { restock: '已通知材料员补货' }
 
 const buildings: Record<string, string[]> = {
   '1号楼': ['地下室', '一至五层', '六至十层', '屋面'],
@@ -40,6 +45,12 @@ export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undef
         kind,
       }))
       .filter((row) => !kind || row.kind === kind),
+  /** Brings what is running out: so the next look at the store shows more of it. */
+  restock: ({ id }) => {
+    const { values } = stock.records.find((record) => record.id === id) ?? refuse('材料不存在')
+    values.count = Number(values.least) * 2
+    return []
+  },
   buildings: () => options(Object.keys(buildings)),
   /** The parts of a `building`. */
   parts: ({ building }) => options(buildings[String(building)] ?? []),

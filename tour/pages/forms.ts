@@ -13,6 +13,26 @@ export default [
   { path: 'pages/apply/dynamicModel/index', query: { moduleId: 'supplier' }, about: 'a list' },
   {
     path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'visitor' },
+    about: 'scripts',
+    steps: async (phone) => {
+      await top(phone).getByLabel('来访事由').tap()
+      await phone.getByRole('option', { name: '其他' }).tap()
+      await top(phone).getByText('事由说明').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'stock' },
+    about: 'only read',
+    steps: async (phone) => {
+      await top(phone).getByText('不足，请补货').first().waitFor()
+      await top(phone).getByRole('tab', { name: '水泥砂石' }).tap()
+      await top(phone).getByText('螺纹钢').first().waitFor({ state: 'detached' })
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/index',
     query: { moduleId: 'supplier' },
     about: 'a search',
     steps: async (phone) => {

@@ -1,12 +1,14 @@
 import type { MenuPart } from '../menu.ts'
 
+const form = (text: string, id: string, picture: string) => ({
+  text,
+  path: `/pages/apply/dynamicModel/index?moduleId=${id}`,
+  picture,
+  members: true as const,
+})
+
 export default {
-  质量与安全: [
-    {
-      text: '施工日志',
-      path: '/pages/apply/dynamicModel/index?moduleId=diary',
-      picture: 'diary',
-      members: true,
-    },
-  ],
+  质量与安全: [form('施工日志', 'diary', 'diary')],
+  人员管理: [form('访客登记', 'visitor', 'entry')],
+  工友服务: [form('库存台账', 'stock', 'todo'), form('供应商名录', 'supplier', 'join')],
 } satisfies MenuPart

@@ -1,6 +1,9 @@
 import { computed, nextTick, reactive, type ComputedRef } from 'vue'
 import type { Rule } from '@/components/form/FormFrame/rules'
 import type { Surroundings } from '@/components/Qv/kinds'
+import { locate } from '@/components/Qv/Location/locate'
+import type { FormLocation } from '@/components/Qv/Location/location'
+import { readJson } from '@/platform/pages'
 import { cloneJSON } from '@/functions/values'
 import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
@@ -383,6 +386,19 @@ export function openForm(conf: FormConf, { record = {}, named, me = {}, maySee, 
   function begin(spot: Spot) {
     refresh(spot)
     if (isRelation(spot.field) && !isEmpty(spot.values[spot.name])) void link(spot)
+    if (spot.field.autoLocation && !placeIn(spot)) void findPlace(spot)
+  }
+
+  const placeIn = ({ values, name }: Spot) => readJson<FormLocation>(String(values[name] ?? ''))?.fullAddress
+  async function findPlace(spot: Spot) {
+    try {
+      const place = await locate(spot.field)
+      // Somebody may have been faster by hand.
+      if (place && !placeIn(spot)) change(spot, place)
+    } catch (reason) {
+      console.warn('The place of the phone is unknown:', reason)
+      spot.field.failure = '定位失败，请检查网络畅通、定位开启后重试'
+    }
   }
 
   place(fields)
