@@ -10,6 +10,7 @@ import {
   memberOf,
   membershipIn,
   membersOf,
+  office,
   readAbout,
   type Membership,
 } from '../site/memberships.ts'
@@ -88,8 +89,11 @@ export default answers({
     if (roleIn(community, me) === 0) refuse('超级管理员不能退出，请先转让')
     leave(membershipIn(body.projectId, me))
   },
-  'POST /app-api/user-auth/list': ({ me, body }): ReplyTo<typeof userauth> =>
-    administers(me, body.projectId) ? ['enterManage', 'exitManage', 'organization'] : [],
+  'POST /app-api/user-auth/list': ({ me, body }): ReplyTo<typeof userauth> => {
+    if (administers(me, body.projectId)) return ['enterManage', 'exitManage', 'organization']
+    // The office may read who belongs to the site.
+    return membershipIn(body.projectId, me)?.trade === office ? ['organization'] : []
+  },
   'POST /api/v3/project/project-personnel/update': ({ me, body }) => {
     const member = memberOf(body.id) ?? refuse('该成员已退场')
     if (!administers(me, member.projectId)) refuse('没有权限')

@@ -1,17 +1,13 @@
 import { reasonOf, toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
-import { communityUserType } from '@/utils/api/community'
 import { isCreatePostUser, PageInfo } from '@/utils/api/posts'
 import { isVerified } from './gate'
+import { roleIn } from './role'
 
 /** What somebody may do with a post: all, delete it as its author, or only read it. */
 async function menuFor(id: string, communityId: string): Promise<'all' | 'own' | undefined> {
-  // Whoever is no member has no role; the server says so by a failure.
-  const role = await communityUserType(communityId).then(
-    ({ data }) => Number(data),
-    () => 2,
-  )
-  if (role < 2) return 'all'
+  const role = await roleIn(communityId)
+  if (role === 0 || role === 1) return 'all'
   return Number((await isCreatePostUser(id)).data) === 1 ? 'own' : undefined
 }
 
