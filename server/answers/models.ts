@@ -4,7 +4,8 @@ import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answe
 import { configOf, models } from '../site/models.ts'
 import { newRecord, type ModelRecord } from '../site/modelRecords.ts'
 import { rowOf } from '../site/modelTexts.ts'
-import { choiceOf, fileApproval, flowOf, previewOf } from '../site/approvals.ts'
+import { choiceOf, flowOf, previewOf } from '../site/approvals.ts'
+import { fileRecord, forgetRecord } from '../site/recordApprovals.ts'
 
 const modelOf = ({ me, params }: Ask) =>
   (me && models.find(({ id }) => id === params.model)) || refuse('暂无此页面')
@@ -31,19 +32,8 @@ function holds(value: unknown, wanted: unknown): boolean {
   return textOf(value).includes(textOf(wanted))
 }
 
-/** A record that has to be approved goes on its way, with those whom the applicant named. */
-function file(ask: Ask, record: ModelRecord) {
-  const { id, fullName, isApproved } = modelOf(ask)
-  if (!isApproved) return
-  const about = {
-    formId: id,
-    mainId: record.id,
-    title: fullName,
-    changed: (state: number) => void (record.flowState = state || 3),
-  }
-  const approval = fileApproval({ applicant: ask.me, record: about }, choiceOf(ask.body.examineFlowData))
-  record.flowId = approval.recordId
-}
+const file = (ask: Ask, record: ModelRecord) =>
+  fileRecord(modelOf(ask), record, ask.me, choiceOf(ask.body.examineFlowData))
 
 function list(ask: Ask) {
   const { keyword, queryJson, currentPage, pageSize } = ask.body
@@ -82,11 +72,12 @@ export default answers({
   },
   'POST /erp-api/examines/previewExamineFlow': ({ me, body }): ReplyTo<typeof PreviewExamineFlow> =>
     models.find(({ id }) => id === body.formId)?.isApproved
-      ? { status: 1, examineFlowList: previewOf(flowOf('', me)) }
+      ? { status: 1, examineFlowList: previewOf(flowOf('record', me)) }
       : null,
   'POST /erp-api/visualdev/OnlineDev/batchDelete/:model': (ask) => {
     const model = modelOf(ask)
     const ids = Array.isArray(ask.body.ids) ? ask.body.ids.map(String) : []
+    model.records.filter((record) => ids.includes(record.f_flow_task_id)).forEach(forgetRecord)
     model.records = model.records.filter((record) => !ids.includes(record.f_flow_task_id))
     return done('删除成功')
   },

@@ -75,7 +75,7 @@ const manager = 1001
 const keeper = 1002
 const leaders = [manager, 1006, 1007, 1008]
 
-/** Which way an approval goes. The manager decides about most of it, the keeper of the papers about seals. */
+/** Which way an approval goes, of a kind or of a `record`. The manager decides about most of it, the keeper of the papers about seals. */
 export function flowOf(kind: string, applicant: Person, values: Record<string, unknown> = {}): Step[] {
   const superior = (name: string, ...ids: number[]) => ({
     name,
@@ -112,6 +112,17 @@ export function flowOf(kind: string, applicant: Person, values: Record<string, u
           chooseType: 1,
           users: others(applicant, 3, keeper, 1006, 1007),
         },
+      ]
+    case 'record':
+      return [
+        {
+          name: '现场复核',
+          examineType: 4,
+          type: 1,
+          chooseType: 1,
+          users: others(applicant, 3, keeper, 1008, 1012, 1010),
+        },
+        { name: '审批', examineType: 1, type: 1, users: others(applicant, 1, manager, 1006), copies: [] },
       ]
     default:
       return [{ name: '审批', examineType: 1, type: 1, users: others(applicant, 1, manager, keeper) }]
@@ -216,7 +227,7 @@ export function fileApproval(
   { earlier, past }: { earlier?: Approval; past?: number } = {},
 ): Approval {
   const at = past ?? Date.now()
-  const steps = started(flowOf(kind?.examineId ?? '', applicant, values), choice)
+  const steps = started(flowOf(kind?.examineId ?? 'record', applicant, values), choice)
   const id = earlier?.id ?? String(++lastId)
   for (const { formType, fieldName } of kind?.fields ?? [])
     if (formType === 'serial_number') values[fieldName] = `${id}-${timeText(at).slice(0, 4)}`

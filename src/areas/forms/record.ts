@@ -1,0 +1,28 @@
+import { useLatest } from '@/composables/latest'
+import { toast } from '@/platform/feedback'
+import { closePage, usePage } from '@/platform/pages'
+import { refresh } from '@/services/records'
+import { getDataChange } from '@/utils/api/forms'
+import { getConfigData } from '@/utils/api/models'
+import { formOf } from './conf'
+import type { Values } from './fields'
+
+/** A record to read, with its form; `DetailParser` shows it. The page closes when there is no such form. */
+export function useRecord(modelId: string, id: string) {
+  const page = usePage()
+  const record = useLatest(async () => {
+    const [{ data: config }, changed] = await Promise.all([
+      getConfigData(modelId),
+      id ? getDataChange(modelId, id) : undefined,
+    ])
+    if (!config) {
+      toast('暂无此页面')
+      closePage(page)
+      return
+    }
+    const values: Values = { ...JSON.parse(changed?.data?.data || '{}'), id }
+    return { conf: formOf(config), values }
+  })
+  refresh.on(record.reload)
+  return record
+}
