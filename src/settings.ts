@@ -38,3 +38,9 @@ export const { callNumber } = operatorOf(import.meta.env)
 /** The form for the users' opinions, at an outside service. */
 export const feedbackURL =
   import.meta.env.VITE_FEEDBACK_URL || `${location.origin}/static/htmls/feedback.html`
+
+/** Where the smart helmets tell their places, and the web page that calls one of them. */
+export const helmetSocketUrl =
+  import.meta.env.VITE_HELMET_SOCKET_URL || `${location.origin.replace('http', 'ws')}/helmet/ws`
+export const helmetCallPageUrl =
+  import.meta.env.VITE_HELMET_CALL_URL || `${location.origin}/helmet/web-view.html`

@@ -11,6 +11,7 @@ export type PageData<T> =
   | RecordPage<T>
   | ListPage<T>
   | { data: T[] | null; count: number; totalPage: number }
+  | { data: T[] | null; total: number }
   | { list: T[]; lastPage?: boolean }
   | T[]
 

@@ -84,4 +84,16 @@ export default [
     },
   },
   { path: 'pages/staging/HistoricalData/index' },
+  { path: 'pages/staging/Safety/Safety', query: { projectId: '2001' } },
+  {
+    path: 'pages/staging/Safety/Safety',
+    query: { projectId: '2001' },
+    about: 'follows a helmet',
+    steps: async (phone) => {
+      await top(phone).getByText('设备编号').first().tap()
+      await top(phone).getByText('正在连接定位服务').waitFor({ state: 'hidden' })
+      await top(phone).getByText('当前电量百分比').waitFor()
+    },
+  },
+  { path: 'pages/staging/Safety/all-images', query: { data: { projectId: '2001' } } },
 ] satisfies Stop[]
