@@ -1,0 +1,115 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Component } from 'vue'
+import { actionSheet, modal } from '@/platform/feedback'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import { writeQuery } from '@/platform/pages/query'
+import { communityUserType } from '@/utils/api/community'
+import { checkSettingInfo, projectCheckSettingUpdate, subcontractingCheckInfo } from '@/utils/api/joinChecks'
+import { OutsiteBatch, personnel, userauth } from '@/utils/api/members'
+import { companyDeptPage, ProjectCompany } from '@/utils/api/projectCompanies'
+import BatchQunless from './BatchQunless.vue'
+import configuration from './configuration.vue'
+import IncreaseEnterpriseF from './IncreaseEnterpriseF.vue'
+import hub from './index.vue'
+
+vi.mock('@/utils/api/community')
+vi.mock('@/utils/api/joinChecks')
+vi.mock('@/utils/api/members')
+vi.mock('@/utils/api/projectCompanies')
+vi.mock('@/platform/feedback', async (load) => ({
+  ...(await load<object>()),
+  ...{ modal: vi.fn(), actionSheet: vi.fn() },
+}))
+
+const reply = <T>(data: T) => ({ code: 200, msg: '', data }) as never
+beforeEach(() => {
+  vi.resetAllMocks()
+  for (const name of ['IntersectionObserver', 'ResizeObserver'])
+    vi.stubGlobal(
+      name,
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    )
+})
+
+async function open(component: Component, query = {}) {
+  const page = new OpenPage({ path: 'pages/circle/install/index', meta: {} }, writeQuery(query))
+  page.visible = true
+  const wrapper = mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  return { page, wrapper }
+}
+
+const rights = ['enterManage', 'exitManage', 'organization']
+test.each([
+  ['the owner', 0, rights, ['组织架构', '管理员设置', '审核配置', '隐私设置'], false, 13],
+  ['an administrator', 1, [], ['管理员设置', '审核配置', '隐私设置'], true, 13],
+  ['a member', 2, [], ['隐私设置'], true, 15],
+  ['no member', undefined, [], [], false, undefined],
+])('the settings that %s finds', async (_who, role, mayDo, rows, leaves, pageSize) => {
+  vi.mocked(userauth).mockResolvedValue(reply(mayDo))
+  vi.mocked(personnel).mockResolvedValue(reply({ data: [], count: 0 }))
+  if (role === undefined) vi.mocked(communityUserType).mockRejectedValue('您不是该圈子的成员')
+  else vi.mocked(communityUserType).mockResolvedValue(reply(role))
+  const { wrapper } = await open(hub, { projectId: '2001', id: '3001' })
+  expect(wrapper.findAll('.van-cell__title').map((row) => row.text())).toEqual(['类型', '名称', ...rows])
+  expect(wrapper.text().includes('退出该项目')).toBe(leaves)
+  expect(vi.mocked(personnel).mock.lastCall?.[0].pageSize).toBe(pageSize)
+})
+
+test('a switch sends both levels as they are stored, and stays where a change is refused', async () => {
+  vi.mocked(checkSettingInfo).mockResolvedValue(reply({ adminCheck: 0, subcontractingCheck: '1' }))
+  vi.mocked(subcontractingCheckInfo).mockResolvedValue(reply([]))
+  vi.mocked(projectCheckSettingUpdate).mockRejectedValueOnce('没有权限').mockResolvedValue(reply(null))
+  const { wrapper } = await open(configuration)
+  const states = () => wrapper.findAll('[role=switch]').map((one) => one.attributes('aria-checked'))
+  for (const after of ['false', 'true']) {
+    await wrapper.get('[role=switch]').trigger('click')
+    await flushPromises()
+    expect(states()).toEqual([after, 'true'])
+  }
+  expect(projectCheckSettingUpdate).toHaveBeenLastCalledWith({ adminCheck: '1', subcontractingCheck: '1' })
+})
+
+test('those who are ticked leave the site together, whether they are in the community or not', async () => {
+  const people = [
+    { id: '1', personnelName: '甲', idCardNo: 'A' },
+    { id: '2', personnelName: '乙', idCardNo: 'B', communityUserId: '22' },
+    { id: '3', personnelName: '丙', idCardNo: 'C', communityUserId: '33' },
+  ]
+  vi.mocked(personnel).mockResolvedValue(reply({ data: people, count: 3 }))
+  vi.mocked(modal).mockResolvedValue({ confirmed: true })
+  vi.mocked(OutsiteBatch).mockResolvedValue(reply(null))
+  const { page, wrapper } = await open(BatchQunless, { projectId: '2001' })
+  for (const row of wrapper.findAll('[role=checkbox]').slice(0, 3))
+    if (!row.text().includes('丙')) await row.trigger('click')
+  page.tell('titleButton', { text: '退场', index: 0 })
+  await flushPromises()
+  const [sent] = vi.mocked(OutsiteBatch).mock.lastCall ?? []
+  expect(sent).toMatchObject({ projectId: '2001', communityUserIds: '22' })
+  expect(sent?.idCardNos.split(',').sort()).toEqual(['A', 'B'])
+})
+
+test('the ways to add a worker are for the company tapped last', async () => {
+  const companies = [
+    { id: '1', companyName: '慢' },
+    { id: '2', companyName: '快' },
+  ]
+  vi.mocked(ProjectCompany).mockResolvedValue(reply({ list: companies, count: 2 }))
+  let answerSlowly = () => {}
+  vi.mocked(companyDeptPage).mockImplementation(({ companyId }) =>
+    companyId === '1'
+      ? new Promise((done) => (answerSlowly = () => done(reply({ list: [{}] }))))
+      : Promise.resolve(reply({ list: [{}] })),
+  )
+  const { wrapper } = await open(IncreaseEnterpriseF, { projectId: '2001' })
+  for (const card of wrapper.findAll('.card')) await card.trigger('click')
+  await flushPromises()
+  answerSlowly()
+  await flushPromises()
+  expect(actionSheet).toHaveBeenCalledTimes(1)
+})
