@@ -75,4 +75,16 @@ export default [
       await moving(phone)
     },
   },
+  { path: 'pages/staging/trace/index', query: { projectId: '2001' } },
+  {
+    path: 'pages/staging/trace/index',
+    query: { projectId: '2001' },
+    about: 'an alarm and its cameras',
+    steps: async (phone) => {
+      await top(phone).locator('.card').nth(1).tap()
+      await moving(phone)
+      await top(phone).getByText('锁定').tap()
+      await phone.getByText('锁定成功').waitFor()
+    },
+  },
 ] satisfies Stop[]

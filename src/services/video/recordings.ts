@@ -78,7 +78,7 @@ const secondsInto = ({ startTime }: PlaybackRecord, moment: number) =>
  * Plays a recording from its beginning, or from a moment in it. The gateway knows each start by a name of its own, so
  * the calls of one may overtake those of another. One that failed may run all the same, under the name of its list.
  */
-export function watchRecording(recording: Recording, moment?: number): Watched<string | undefined> {
+export function watchRecording(recording: Recording, moment = 0): Watched<string | undefined> {
   const { camera, listed } = recording
   const asked = reqStartPlayVideo({ ...camera, ...recording })
   let watching = true
@@ -91,8 +91,8 @@ export function watchRecording(recording: Recording, moment?: number): Watched<s
     started: asked.then(({ code, msg, data, stream, fmp4, hls }) => {
       if (code !== 200) throw msg || '获取播放地址失败！'
       if ($isEmpty(data)) throw '暂无回放记录'
-      const seek = moment === undefined ? 0 : secondsInto(recording, moment)
-      if (stream && seek && watching) reqSeek({ stream, seek }).catch(() => undefined)
+      const seek = secondsInto(recording, moment)
+      if (stream && seek > 0 && watching) reqSeek({ stream, seek }).catch(() => undefined)
       return playsPieces ? fmp4 || hls : hls || fmp4
     }),
     leave() {
