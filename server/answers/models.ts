@@ -1,11 +1,12 @@
 import type { PreviewExamineFlow } from '@/utils/api/approvals'
 import type { ModelConfig } from '@/utils/api/models'
 import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
-import { configOf, models } from '../site/models.ts'
+import { configOf, fieldsOf, models } from '../site/models.ts'
 import { newRecord, type ModelRecord } from '../site/modelRecords.ts'
 import { rowOf } from '../site/modelTexts.ts'
 import { choiceOf, flowOf, previewOf } from '../site/approvals.ts'
 import { fileRecord, forgetRecord } from '../site/recordApprovals.ts'
+import { systemValues } from '../site/systemValues.ts'
 
 const modelOf = ({ me, params }: Ask) =>
   (me && models.find(({ id }) => id === params.model)) || refuse('暂无此页面')
@@ -59,14 +60,16 @@ export default answers({
     return { id, data: JSON.stringify(values) }
   },
   'POST /erp-api/v3/visualdev/OnlineDev/:model': (ask) => {
-    const record = newRecord(readValues(ask.body.data), ask.me.id)
+    const filledIn = systemValues(fieldsOf(modelOf(ask).form.fields), ask.me)
+    const record = newRecord({ ...readValues(ask.body.data), ...filledIn }, ask.me.id)
     file(ask, record)
     modelOf(ask).records.unshift(record)
     return done('新建成功')
   },
   'PUT /erp-api/v3/visualdev/OnlineDev/:model/:id': (ask) => {
     const record = recordOf(ask)
-    record.values = readValues(ask.body.data)
+    const filledIn = systemValues(fieldsOf(modelOf(ask).form.fields), ask.me, record.values)
+    record.values = { ...readValues(ask.body.data), ...filledIn }
     file(ask, record)
     return done('更新成功')
   },

@@ -22,6 +22,13 @@ const materials: [name: string, spec: string, unit: string, price: number, kind:
 
 /** What a data interface says of what it has done. */
 export const outcomes: Record<string, string | undefined> = { restock: '已通知材料员补货' }
+const machines: [code: string, name: string, model: string][] = [
+  ['TD-01', '1号塔吊', 'QTZ80'],
+  ['TD-02', '2号塔吊', 'QTZ125'],
+  ['SJ-01', '1号施工升降机', 'SC200/200'],
+  ['SJ-02', '2号施工升降机', 'SC200/200'],
+]
+const yards = ['北侧材料堆场', '南侧材料堆场', '钢筋加工棚', '木工加工棚', '地下车库临时库房', '劳保用品库']
 
 const buildings: Record<string, string[]> = {
   '1号楼': ['地下室', '一至五层', '六至十层', '屋面'],
@@ -51,6 +58,9 @@ export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undef
     values.count = Number(values.least) * 2
     return []
   },
+  machines: () => machines.map(([code, name, model]) => ({ code, name, model })),
+  /** Where material is put down. */
+  yards: () => options(yards),
   buildings: () => options(Object.keys(buildings)),
   /** The parts of a `building`. */
   parts: ({ building }) => options(buildings[String(building)] ?? []),

@@ -35,18 +35,15 @@ function nameOf(id: unknown, { options = [], props }: FormField): string {
   )
 }
 
-/** What a value that points elsewhere is called there. */
-function linkedName(
-  { modelId, interfaceId = '', relationField = '', propsValue = '' }: FormField,
-  value: unknown,
-) {
-  const records = modelId
+/** The rows elsewhere that a value points to. */
+function linkedRows({ modelId, interfaceId = '', propsValue = '' }: FormField, value: unknown): Values[] {
+  const records: Values[] | undefined = modelId
     ? models.find(({ id }) => id === modelId)?.records.map(({ id, values }): Values => ({ ...values, id }))
     : dataInterfaces[interfaceId]?.({})
-  return listOf(value)
-    .map((key) => records?.find((row) => String(row[modelId ? 'id' : propsValue]) === String(key)))
-    .map((row) => row?.[relationField] ?? '')
-    .join()
+  return listOf(value).flatMap((key) => {
+    const row = records?.find((one) => String(one[modelId ? 'id' : propsValue]) === String(key))
+    return row ? [row] : []
+  })
 }
 
 const asTheyAre = ['uploadFile', 'uploadImg', 'rate', 'slider', 'inputNumber', 'calculate', 'dateCalculate']
@@ -65,7 +62,10 @@ export function textsOf(fields: readonly FormField[], values: Values): Values {
     if (!listOf(value).length || asTheyAre.includes(qvKey)) continue
     if (qvKey === 'table') texts[name] = listOf(value).map((row) => textsOf(children, row as Values))
     else if (['relationForm', 'popupSelect', 'popupTableSelect'].includes(qvKey)) {
-      texts[name] = linkedName(field, value)
+      const rows = linkedRows(field, value)
+      // Other fields show what else is known of it.
+      for (const [column, text] of Object.entries(rows[0] ?? {})) texts[`${name}_${column}`] = text
+      texts[name] = rows.map((row) => row[field.relationField ?? ''] ?? '').join()
       texts[`${name}_id`] = value
     } else if (moments.includes(qvKey) && typeof value === 'number')
       texts[name] = dayjs(value).format(format.replace('yyyy', 'YYYY').replace('dd', 'DD'))

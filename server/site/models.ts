@@ -11,6 +11,8 @@ export interface Model {
   /** 1 a form alone, 2 a list of records, 4 a list that is only read. */
   webType: 1 | 2 | 4
   form: FormConf
+  /** The fields that its list shows, a table's column as "table-column"; all that are short unless told otherwise. */
+  columns?: readonly string[]
   /** What its list has beyond what follows from the form. */
   list?: Partial<ListConf>
   /** What somebody may use of it, where its list or form asks for permissions. */
@@ -40,17 +42,42 @@ const columnOf = ({ __config__, ...settings }: FormField, group?: FormField) => 
 })
 
 const long = ['textarea', 'editor', 'table', 'qrcode', 'barcode']
-const unsought = ['uploadFile', 'uploadImg', 'sign', 'signature', 'editor', 'table', 'switch', 'colorPicker']
+const unsought = [
+  'relationForm',
+  'relationFormAttr',
+  'popupSelect',
+  'popupAttr',
+  'uploadFile',
+  'uploadImg',
+  'sign',
+  'signature',
+  'editor',
+  'table',
+  'switch',
+  'colorPicker',
+]
+
+/** A column by its name, also that of a table. */
+function columnNamed(fields: readonly FormField[], name: string) {
+  const [own, column] = name.split('-')
+  const field = fields.find(({ __vModel__ }) => __vModel__ === own)
+  if (!column) return field ? [columnOf(field)] : []
+  const inTable = field?.__config__.children?.find(({ __vModel__ }) => __vModel__ === column)
+  return inTable ? [columnOf(inTable, field)] : []
+}
 
 /** What the phone is told about a model. */
-export function configOf({ id, fullName, webType, form, list, isApproved }: Model) {
+export function configOf({ id, fullName, webType, form, columns, list, isApproved }: Model) {
   const fields = fieldsOf(form.fields)
+  const shown = columns?.flatMap((name) => columnNamed(fields, name))
   const columnData: ListConf = {
-    columnList: fields
-      .filter(
-        ({ __config__: { qvKey, noShow } }) => !noShow && (qvKey === 'textarea' || !long.includes(qvKey)),
-      )
-      .map((field) => columnOf(field)),
+    columnList:
+      shown ??
+      fields
+        .filter(
+          ({ __config__: { qvKey, noShow } }) => !noShow && (qvKey === 'textarea' || !long.includes(qvKey)),
+        )
+        .map((field) => columnOf(field)),
     columnOptions: fields,
     searchList: fields
       .filter(({ __config__: { qvKey } }) => !unsought.includes(qvKey))

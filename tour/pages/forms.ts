@@ -68,4 +68,22 @@ export default [
       await top(phone).getByText('请输入正确的手机号码').first().waitFor()
     },
   },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'materialEntry' },
+    about: 'records in every state',
+    steps: (phone) => top(phone).getByText('审核中').first().waitFor(),
+  },
+  {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'machineCheck', btnType: 'btn_add' }) },
+    about: 'tabs with fields of most kinds',
+    steps: async (phone) => {
+      await top(phone).getByRole('tab', { name: '检查' }).tap()
+      await top(phone).getByText('全部已检查').tap()
+      await top(phone).getByRole('checkbox', { name: '附着', checked: true }).waitFor()
+      await top(phone).getByRole('tab', { name: '签字' }).tap()
+      await top(phone).getByText('检查人签名').waitFor()
+    },
+  },
 ] satisfies Stop[]
