@@ -15,9 +15,11 @@ function checkCode({ header }: Ask) {
 /** Each opens the card scanner once. */
 const scanTokens = new Set<string>()
 
-function readCard(front: boolean, unread: boolean) {
+function readCard(front: boolean, picture: Buffer) {
+  const unread = marked(picture, 'unread')
   const { name, gender, nation, address, idCardNo } = cardAtHand()
-  if (!front) return { back: { issueBY: unread ? 'undefined' : '松枝镇公安局', completeness: 1 } }
+  const completeness = marked(picture, 'partial') ? 2 : 1
+  if (!front) return { back: { issueBY: unread ? 'undefined' : '松枝镇公安局', completeness } }
   if (unread) return { front: { name: 'undefined' } }
   return {
     front: {
@@ -68,7 +70,7 @@ export default answers({
     if (!scanTokens.delete(textOf(body.token))) refuse('识别凭证已失效')
     const [picture] = files
     if (!picture) refuse('没有收到照片')
-    return whole(readCard(textOf(body.ocrType) === '0', marked(picture.bytes, 'unread')))
+    return whole(readCard(textOf(body.ocrType) === '0', picture.bytes))
   },
   'POST /ai_market/ai_face/ai_face_match_n_vs_m/v1': (ask) => {
     checkCode(ask)

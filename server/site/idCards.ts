@@ -41,5 +41,5 @@ export const holderOf = (idCardNo: string) => people.find((one) => one.idCardNo 
 export const cardAtHand = (): IdCard => cards.find((one) => !holderOf(one.idCardNo)) ?? cards.at(-1)!
 
 /** A sample picture carries its meaning behind its last byte; every other picture is a good one. */
-export const marked = (picture: Buffer, meaning: 'unread' | 'stranger') =>
+export const marked = (picture: Buffer, meaning: 'unread' | 'stranger' | 'partial') =>
   picture.includes(`kestrova:${meaning}`)

@@ -6,7 +6,7 @@ export interface SamplePicture {
   name: string
   about: string
   svg: string
-  mark?: 'unread' | 'stranger'
+  mark?: 'unread' | 'stranger' | 'partial'
 }
 
 const card = (content: string) =>
@@ -56,6 +56,12 @@ const face = (hair: string, skin: string) =>
 export const samplePictures = (): SamplePicture[] => [
   { name: '身份证正面', about: '能识别', svg: card(front()) },
   { name: '身份证背面', about: '能识别', svg: card(back) },
+  {
+    name: '不完整的身份证背面',
+    about: '扫描不完整',
+    svg: card(back).replace('viewBox="0 0', 'viewBox="190 0'),
+    mark: 'partial',
+  },
   {
     name: '模糊的身份证',
     about: '识别不出来',
