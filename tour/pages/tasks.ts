@@ -33,6 +33,21 @@ export default [
     },
   },
   {
+    path: 'pages/news/task/addTask',
+    query: { data: { planId } },
+    steps: async (phone) => {
+      const form = top(phone)
+      await form.getByPlaceholder('请输入任务标题...').fill('六层模板支设')
+      await form.getByPlaceholder('+ 输入子任务(回车进行添加)...').fill('弹线放样')
+      await form.getByPlaceholder('+ 输入子任务(回车进行添加)...').press('Enter')
+      await form.getByText('请选择', { exact: true }).click()
+      await phone.getByRole('dialog').getByText('三号楼').click()
+      await form.getByRole('button', { name: '提交' }).click()
+      await phone.getByText('新增成功').waitFor()
+    },
+  },
+  { path: 'pages/news/task/edit', query: { data: taskOf(task, 1001) } },
+  {
     path: 'pages/plan/task/components/statistics',
     query: { data: { projectId: '2001', planId: 'all_task' } },
   },

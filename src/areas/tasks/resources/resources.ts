@@ -71,6 +71,12 @@ const dayOf = (time: unknown) => /^\d+-(\d+)-(\d+)/.exec(String(time))?.slice(1)
 export const daysOf = ({ startTime, endTime }: Resource) =>
   [startTime, endTime].map(dayOf).filter(Boolean).join(' - ')
 
+export const fullDaysOf = ({ startTime, endTime }: Resource) =>
+  [startTime, endTime]
+    .filter(Boolean)
+    .map((time) => String(time).slice(0, 10))
+    .join(' 至 ')
+
 type Text = Column<Resource>['text']
 const field =
   (name: keyof Resource): Text =>

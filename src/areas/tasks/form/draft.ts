@@ -1,0 +1,71 @@
+import type { Who } from '@/components/person/UserSelect/choice'
+import type { Id } from '@/store/modules/plan/records'
+import { priorityLevels } from '../task'
+
+/** A task as it is written. */
+export interface TaskDraft {
+  planId: Id
+  columnId: Id
+  name: string
+  content: string
+  /** The step that it begins in. */
+  flowItemId: number
+  flowItemName: string
+  flowItemStatus: string
+  priorityLevel: number
+  /** The first day and the last; none until they are chosen. */
+  days: readonly string[]
+  owner: readonly Who[]
+  assist: readonly Who[]
+  subtasks: SubTaskDraft[]
+  income: string
+  quantityDescription: string
+}
+
+export interface SubTaskDraft {
+  name: string
+  owner: readonly Who[]
+  days: readonly string[]
+}
+
+export const emptyDraft = (): TaskDraft => ({
+  planId: '',
+  columnId: '',
+  name: '',
+  content: '',
+  flowItemId: 0,
+  flowItemName: '',
+  flowItemStatus: '',
+  priorityLevel: 1,
+  days: [],
+  owner: [],
+  assist: [],
+  subtasks: [],
+  income: '',
+  quantityDescription: '',
+})
+
+/** The steps in which a task can begin, with how they look when they are chosen. */
+export const firstSteps = [
+  { name: '待处理', status: 'start', color: '#E64B4F', background: '#FFF0F0' },
+  { name: '进行中', status: 'progress', color: '#F4951D', background: '#FEF3E8' },
+  { name: '待验收', status: 'test', color: '#3685FA', background: '#EEF4FD' },
+  { name: '已完成', status: 'end', color: '#28A50F', background: '#EDFFEA' },
+] as const
+
+/** Work begins in the morning of the first day and ends in the evening of the last. */
+const timesOf = ([first, last]: readonly string[]) =>
+  first && last ? [`${first} 09:00`, `${last} 18:00`] : []
+
+/** What is sent for a new task. */
+export function newTask({ days, subtasks, priorityLevel, ...draft }: TaskDraft) {
+  const { planId, columnId } = draft
+  return {
+    ...draft,
+    ...priorityLevels.find((level) => level.priorityLevel === priorityLevel),
+    cascader: [planId, columnId],
+    times: timesOf(days),
+    subtasks: subtasks.map(({ name, owner, days }) => ({ name, owner, times: timesOf(days) })),
+    file: [],
+  }
+}
