@@ -1,11 +1,12 @@
 import { answers, textOf } from '../answers.ts'
+import { phoneIn } from '../site/communitySettings.ts'
 import { personOf } from '../site/people.ts'
 import { currentMembership, membersOf } from '../site/memberships.ts'
 
 export default answers({
   'POST /project-api/project-user/list': ({ me, body }) => {
     const list = membersOf(currentMembership(me)?.projectId).flatMap(
-      ({ projectUserId, personId, department, company }) => {
+      ({ projectUserId, projectId, personId, department, company }) => {
         const person = personOf(personId)
         return person?.name.includes(textOf(body.userName).trim())
           ? {
@@ -13,7 +14,7 @@ export default answers({
               baseUserId: Number(personId),
               baseUserName: person.name,
               baseUserHeadImg: person.avater,
-              baseUserPhoneNo: person.mobile,
+              baseUserPhoneNo: phoneIn(projectId, person.mobile),
               deptName: department.departmentName,
               compantName: company.companyName,
             }

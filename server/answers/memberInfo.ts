@@ -7,6 +7,7 @@ import type {
 } from '@/utils/api/memberInfo'
 import { answers, refuse, slice, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { communityOf } from '../site/communities.ts'
+import { phoneIn } from '../site/communitySettings.ts'
 import {
   administers,
   currentMembership,
@@ -41,7 +42,7 @@ function incompleteRow(member: Membership): IncompleteMember {
   return {
     id: member.projectUserId,
     personnelName: person?.name ?? '',
-    phoneNo: person?.mobile ?? '',
+    phoneNo: phoneIn(member.projectId, person?.mobile),
     headPicUrl: person?.avater ?? '',
     companyId: member.company.id,
     deptId: member.department.id,

@@ -12,7 +12,7 @@ import type {
 } from '@/utils/api/posts'
 import { addressesIn, answers, pageOf, refuse, slice, textOf, type ReplyTo } from '../answers.ts'
 import { communityOf, everyones, roleIn } from '../site/communities.ts'
-import { administers } from '../site/memberships.ts'
+import { administers, membershipIn } from '../site/memberships.ts'
 import type { Person } from '../site/people.ts'
 import {
   comments,
@@ -77,8 +77,11 @@ const notice = (post: Post, person: Person, at: number): PostNotice => ({
 export default answers({
   'POST /app-api/post/communityPostPage': ({ guest, body }): ReplyTo<typeof communityPostPage> =>
     guest || body.communityId === everyones.id ? feed(guest, body) : refuse('未提供token', 401),
-  'POST /app-api/post/info/:id': ({ guest, params }): ReplyTo<typeof PageInfo> =>
-    asSeenBy(guest, found(params.id)),
+  'POST /app-api/post/info/:id': ({ guest, params }): ReplyTo<typeof PageInfo> => {
+    const post = found(params.id)
+    const place = membershipIn(communityOf(post.communityId)?.projectId, post.author)
+    return { ...asSeenBy(guest, post), personnelType: place?.postName }
+  },
   'POST /app-api/post/save': ({ me, body }) => {
     const community = communityOf(body.communityId) ?? refuse('圈子不存在')
     if (roleIn(community, me) === undefined) refuse('您不是该圈子的成员')
