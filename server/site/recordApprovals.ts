@@ -1,3 +1,5 @@
+// These were there first, whichever part of the site is opened first.
+import './approvalSamples.ts'
 import { approvals, awaited, decide, fileApproval, type Choice } from './approvals.ts'
 import type { ModelRecord } from './modelRecords.ts'
 import { models, type Model } from './models.ts'

@@ -1,4 +1,8 @@
+import { approvals } from '../../server/site/approvals.ts'
+import '../../server/site/recordApprovals.ts'
 import { top, type Stop } from '../stop.ts'
+
+const check = approvals.find(({ record }) => record?.formId === 'machineCheck')
 
 const tags = [
   {
@@ -59,6 +63,13 @@ export default [
       await top(phone).getByText('编辑请假').waitFor()
       await top(phone).getByText('事假').waitFor()
     },
+  },
+  {
+    path: 'pages_examine/erpDetail',
+    query: { id: check?.recordId, formId: 'machineCheck', mainId: check?.record?.mainId },
+    as: 'clerk',
+    about: 'the record of a form',
+    steps: (phone) => top(phone).getByText('通过', { exact: true }).waitFor(),
   },
   { path: 'pages_examine/record', query: { id: 'R30002' } },
   {

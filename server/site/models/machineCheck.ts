@@ -165,6 +165,7 @@ export default {
   id: 'machineCheck',
   fullName: '机械检查',
   webType: 2,
+  isApproved: true,
   form: {
     fields: [box('tab', [machine, check, people], { config: { active: 'machine' } })],
     funcs: {
@@ -173,9 +174,9 @@ export default {
     },
   },
   columns: ['machine', 'building', 'day', 'state', 'wear', 'score', 'inspector', 'seal'],
-  records: checks.map(([days, machine, state, wear, fault, findings]) => {
+  records: checks.map(([days, machine, state, wear, fault, findings], index) => {
     const at = ago({ days })
-    return newRecord(
+    const record = newRecord(
       {
         ...{ machine, day: new Date(at).setHours(0, 0, 0, 0), begin: '08:30', end: '09:15', minutes: 45 },
         ...{ state, wear, score: state * 20 - wear / 5, fault, findings, tag: '#0e8043' },
@@ -191,5 +192,7 @@ export default {
       '1008',
       at,
     )
+    // The latest one waits for its approval.
+    return { ...record, flowState: index ? 1 : 3 }
   }),
 } satisfies Model
