@@ -22,8 +22,8 @@ export const statesAsked = (card: string, state: string): string[] =>
   state ? [state] : (cards.find(({ value }) => value === card)?.states ?? [])
 
 /** How many to-dos there are by state, and in all under the empty one. The last ones stand until newer ones came. */
-export const todoCounts = shallowRef<Record<string, number>>({})
-loginTurn.on(() => (todoCounts.value = {}))
+export const todoCounts = shallowRef<Record<string, number>>()
+loginTurn.on(() => (todoCounts.value = undefined))
 
 export async function getTodoStats(): Promise<void> {
   const rows = ((await reqTodoStats()).data ?? []).map(

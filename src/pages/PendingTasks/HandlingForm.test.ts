@@ -1,0 +1,33 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { notice } from '@/platform/feedback/notice'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import type { AlarmTodo } from '@/utils/api/alarms'
+import HandlingForm from './HandlingForm.vue'
+
+const { reqTodoAudit } = vi.hoisted(() => ({ reqTodoAudit: vi.fn() }))
+vi.mock('@/utils/api/alarms', () => ({ reqTodoAudit }))
+
+beforeEach(() => {
+  notice.value = undefined
+  reqTodoAudit.mockReset()
+})
+
+test.each([
+  ['照片,描述', '已处理', '请上传图片'],
+  ['描述', ' \n ', '请输入处理描述'],
+  ['描述', ' 已处理', undefined],
+  [undefined, '', undefined],
+])('a handling brings what the to-do asks for: %s', async (closedLoopReq, result, said) => {
+  const page = new OpenPage({ path: 'pages/PendingTasks/detail', meta: {} }, '')
+  const form = mount(HandlingForm, {
+    props: { todo: { id: 7, closedLoopReq } as AlarmTodo },
+    global: { provide: { [pageKey as symbol]: page } },
+  })
+  if (closedLoopReq) await form.get('textarea').setValue(result)
+  await form.get('.van-button').trigger('click')
+  await flushPromises()
+  if (said) expect(notice.value?.text).toBe(said)
+  expect(reqTodoAudit.mock.calls).toEqual(said ? [] : [[{ id: '7', result, imgs: [] }]])
+})
