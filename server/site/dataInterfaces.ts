@@ -28,6 +28,12 @@ const machines: [code: string, name: string, model: string][] = [
   ['SJ-01', '1号施工升降机', 'SC200/200'],
   ['SJ-02', '2号施工升降机', 'SC200/200'],
 ]
+const spares: typeof machines = [
+  ['PJ-11', '起升钢丝绳', 'Φ14 35W×7'],
+  ['PJ-12', '制动片', 'YWZ-300'],
+  ['PJ-13', '限位开关', 'DXZ-4/F'],
+  ['PJ-14', '标准节螺栓', 'M36 10.9级'],
+]
 const yards = ['北侧材料堆场', '南侧材料堆场', '钢筋加工棚', '木工加工棚', '地下车库临时库房', '劳保用品库']
 
 const buildings: Record<string, string[]> = {
@@ -59,6 +65,7 @@ export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undef
     return []
   },
   machines: () => machines.map(([code, name, model]) => ({ code, name, model })),
+  spares: () => spares.map(([code, name, model]) => ({ code, name, model })),
   /** Where material is put down. */
   yards: () => options(yards),
   buildings: () => options(Object.keys(buildings)),

@@ -67,15 +67,17 @@ const check = box(
       format: 'yyyy-MM-dd',
       config: { required: true, defaultCurrent: true },
     }),
-    field('timePicker', 'begin', '开始时间', { format: 'HH:mm', config: { defaultCurrent: true } }),
-    field('timePicker', 'end', '结束时间', {
-      format: 'HH:mm',
-      config: { startTimeRule: true, startTimeType: 2, startRelationField: 'begin' },
-    }),
-    field('dateCalculate', 'minutes', '用时', {
-      expression: [{ __vModel__: 'end' }, '-', { __vModel__: 'begin' }],
-      addonAfter: '分',
-    }),
+    box('row', [
+      field('timePicker', 'begin', '开始时间', { format: 'HH:mm', config: { defaultCurrent: true } }),
+      field('timePicker', 'end', '结束时间', {
+        format: 'HH:mm',
+        config: { startTimeRule: true, startTimeType: 2, startRelationField: 'begin' },
+      }),
+      field('dateCalculate', 'minutes', '用时', {
+        expression: [{ __vModel__: 'end' }, '-', { __vModel__: 'begin' }],
+        addonAfter: '分',
+      }),
+    ]),
     field('checkbox', 'checked', '已检查', choices('安全装置', '电气', '钢丝绳', '基础', '附着')),
     field('button', '', '', {
       ...{ buttonText: '全部已检查', type: 'primary' },
@@ -85,18 +87,39 @@ const check = box(
     }),
     field('rate', 'state', '整体状况', { count: 5, allowHalf: true, ...required }),
     field('slider', 'wear', '钢丝绳磨损(%)', { min: 0, max: 100, step: 5 }),
-    field('inputNumber', 'load', '试吊重量', { controls: true, step: 0.5, min: 0, precision: 1 }),
+    field('alert', '', '', { type: 'warning', title: '磨损超过40%的钢丝绳必须停用更换', showIcon: true }),
+    box('tableGrid', [
+      box('tr', [
+        box('td', [
+          field('inputNumber', 'load', '试吊重量(吨)', { controls: true, step: 0.5, min: 0, precision: 1 }),
+        ]),
+        box('td', [field('inputNumber', 'height', '试吊高度(米)', { controls: true, min: 0 })]),
+      ]),
+    ]),
     field('calculate', 'score', '得分', {
       expression: [{ __vModel__: 'state' }, '×', ...'20', '-', { __vModel__: 'wear' }, '÷', ...'5'],
       addonAfter: '分',
     }),
-    field('alert', '', '', {
-      ...{ type: 'warning', title: '磨损超过40%的钢丝绳必须停用更换', showIcon: true },
-      config: { noShow: true },
-    }),
     field('cascader', 'fault', '缺陷部位', { options: parts, multiple: true }),
     field('treeSelect', 'worst', '最严重处', { options: parts, filterable: true }),
+    field('popupTableSelect', 'spares', '需要的配件', {
+      ...{ interfaceId: 'spares', columnOptions: machineColumns, relationField: 'name', propsValue: 'code' },
+      ...{ popupTitle: '选择配件', multiple: true },
+    }),
     field('editor', 'findings', '检查情况', { placeholder: '请填写检查情况' }),
+    box('steps', [
+      box('step', [field('textarea', 'repair', '整改要求')], { title: '整改' }),
+      box(
+        'step',
+        [
+          field('datePicker', 'deadline', '复查日期', {
+            format: 'yyyy-MM-dd',
+            config: { startTimeRule: true, startTimeType: 3 },
+          }),
+        ],
+        { title: '复查' },
+      ),
+    ]),
   ],
   { title: '检查', name: 'check' },
 )
@@ -105,22 +128,27 @@ const people = box(
   'tabPane',
   [
     field('groupTitle', '', '', { content: '责任人', helpMessage: '整改由使用班组负责，检查人复查。' }),
+    field('ShowText', '', '得分', { ShowModel: 'score', addonAfter: '分' }),
     field('userSelect', 'inspector', '检查人', { config: { required: true, defaultCurrent: true } }),
     field('depSelect', 'team', '使用班组'),
     field('userSelect', 'driver', '司机', { selectType: 'dep', relationField: 'team' }),
     field('usersSelect', 'told', '抄送', { multiple: true, clearable: true }),
-    box('collapse', [
-      box(
-        'panel',
-        [
-          field('organizeSelect', 'company', '租赁单位'),
-          field('posSelect', 'post', '复查岗位'),
-          field('roleSelect', 'role', '可查看角色', { multiple: true }),
-          field('groupSelect', 'trade', '相关工种', { multiple: true }),
-        ],
-        { title: '更多', name: 'more' },
-      ),
-    ]),
+    box(
+      'collapse',
+      [
+        box(
+          'panel',
+          [
+            field('organizeSelect', 'company', '租赁单位'),
+            field('posSelect', 'post', '复查岗位'),
+            field('roleSelect', 'role', '可查看角色', { multiple: true }),
+            field('groupSelect', 'trade', '相关工种', { multiple: true }),
+          ],
+          { title: '更多', name: 'more' },
+        ),
+      ],
+      { on: { change: "(form) => form.data.length && form.onlineUtils.toast('租赁的设备请填写租赁单位')" } },
+    ),
     field('divider', '', '', { content: '签字盖章' }),
     field('sign', 'signature', '检查人签名', { isInvoke: true, ...required }),
     field('signature', 'seal', '签章', { ableIds: seals.map(({ id }) => id) }),
@@ -167,7 +195,16 @@ export default {
   webType: 2,
   isApproved: true,
   form: {
-    fields: [box('tab', [machine, check, people], { config: { active: 'machine' } })],
+    fields: [
+      box('tab', [machine, check, people], {
+        config: { active: 'machine' },
+        on: {
+          tabClick: `(form) => {
+            if (form.data === 'people' && !form.formData.state) form.onlineUtils.toast('请先评定整体状况')
+          }`,
+        },
+      }),
+    ],
     funcs: {
       onLoad: "(form) => form.setDisabled('inspector', !!form.formData.id)",
       afterSubmit: "(form) => form.onlineUtils.toast('请把色标贴在设备上')",

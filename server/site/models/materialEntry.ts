@@ -27,7 +27,14 @@ const items = table(
     field('input', 'spec', '规格型号'),
     field('input', 'unit', '单位'),
     field('inputNumber', 'price', '单价(元)', { min: 0, precision: 2 }),
-    field('inputNumber', 'count', '数量', { min: 0, config: { required: true } }),
+    field('inputNumber', 'count', '数量', {
+      ...{ min: 0, ...required },
+      on: {
+        blur: `(form) => {
+          if (form.data > 5000) form.onlineUtils.toast('第' + (form.rowIndex + 1) + '行数量较大，请核对')
+        }`,
+      },
+    }),
     field('calculate', 'amount', '金额', {
       expression: [{ __vModel__: 'items.count' }, '×', { __vModel__: 'items.price' }],
       ...{ precision: 2, thousands: true, addonAfter: '元' },
@@ -56,6 +63,8 @@ const items = table(
     ],
   },
 )
+
+const open = '({ row }) => row.flowState !== 1'
 
 type Delivery = [
   flowState: number | undefined,
@@ -178,6 +187,12 @@ export default {
   list: {
     tabConfig: { on: true, relationField: 'kind', hasAllTab: true },
     defaultSortConfig: [{ field: 'arrived', sort: 'desc' }],
+    // What was approved stays as it is.
+    columnBtnsList: [
+      { value: 'detail', label: '详情', show: true },
+      { value: 'edit', label: '编辑', show: true, event: { enableFunc: open } },
+      { value: 'remove', label: '删除', show: true, event: { enableFunc: open } },
+    ],
   },
   records: deliveries.map(([flowState, days, from, kind, plate, rows], index) => {
     const at = ago({ days, hours: 2 })

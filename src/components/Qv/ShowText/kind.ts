@@ -2,5 +2,5 @@ import type { Kind } from '../kinds'
 import QvShowText from './index.vue'
 
 export default {
-  ShowText: { form: QvShowText },
+  ShowText: { form: QvShowText, detail: QvShowText },
 } satisfies Record<string, Kind>
