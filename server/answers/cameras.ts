@@ -34,10 +34,10 @@ export default answers({
   'GET /api/play/start/:channel/:device': (ask): ReplyTo<typeof ContentList> => {
     const camera = cameraOf(ask)
     if (!camera.online) refuse('设备离线')
-    const { ws_flv, ...others } = addressesOf(startLive(camera), ask.origin)
+    const { ws_flv, ...others } = addressesOf(startLive(camera, ask.guest), ask.origin)
     return camera.codec === 'H.265' ? others : { ws_flv, ...others }
   },
-  'GET /api/play/stop/:channel/:device': (ask) => stopLive(cameraOf(ask)),
+  'GET /api/play/stop/:channel/:device': (ask) => stopLive(cameraOf(ask), ask.guest),
   'POST /api/ptzControl/:device/:channel': (ask) => order(cameraOf(ask), textOf(ask.body.command)),
 
   'GET /project-api/qvVideoPreset/vidMonInFo/queryPreset/:id': ({ params }): ReplyTo<typeof queryPreset> =>

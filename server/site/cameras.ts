@@ -63,21 +63,25 @@ export const troubles = new Map<SiteCamera, Trouble>()
 
 export const cameraAt = (channelId: unknown) => cameras.find((camera) => camera.channelId === channelId)
 
-/** The names of a camera's streams. */
-const main = ({ channelId }: SiteCamera) => `${channelId}/main`
-const cab = ({ channelId }: SiteCamera) => `${channelId}/cab`
+/** Who watches a camera. What one phone stops goes on for the others. */
+const watching = new Map<SiteCamera, Set<unknown>>()
 
 /** Has the gateway ask the camera for its pictures, and answers with the name of the stream. */
-export function startLive(camera: SiteCamera): string {
-  const trouble = () => troubles.get(camera) ?? 'none'
-  if (!streams.has(main(camera))) {
-    streams.set(main(camera), { look: () => viewOf(camera), trouble })
-    streams.set(cab(camera), { look: () => 'cab', trouble })
+export function startLive(camera: SiteCamera, who?: unknown): string {
+  const main = `${camera.channelId}/main`
+  watching.set(camera, (watching.get(camera) ?? new Set()).add(who))
+  if (!streams.has(main)) {
+    const trouble = () => troubles.get(camera) ?? 'none'
+    streams.set(main, { look: () => viewOf(camera), trouble })
+    streams.set(`${camera.channelId}/cab`, { look: () => 'cab', trouble })
   }
-  return main(camera)
+  return main
 }
 
-export function stopLive(camera: SiteCamera) {
-  streams.delete(main(camera))
-  streams.delete(cab(camera))
+export function stopLive(camera: SiteCamera, who?: unknown) {
+  const others = watching.get(camera)
+  others?.delete(who)
+  if (others?.size) return
+  streams.delete(`${camera.channelId}/main`)
+  streams.delete(`${camera.channelId}/cab`)
 }

@@ -1,15 +1,19 @@
+import { watch } from 'vue'
 import { usePagedList } from '@/composables/pagedList'
 import { currentDetail } from '@/store/modules/project'
 import { equipment } from '@/utils/api/devices'
 
-/** The cameras of the current project, by a part of their name. They come all at once. */
-export const useCameras = (filter: { name: string }) =>
-  usePagedList(
+/** The cameras of the current project, by a part of their name. What plays goes on while another name is searched. */
+export function useCameras(filter: { name: string }) {
+  const cameras = usePagedList(
     async () => {
       const { supervise_unique_id } = await currentDetail()
       const query = { equipment_type: 'Camera', supervise_unique_id, equipment_name: filter.name }
       const records = (await equipment.queryDevice(query)).data ?? []
       return { data: { records, total: records.length } }
     },
-    { size: Infinity, of: filter },
+    { size: Infinity },
   )
+  watch(() => filter.name, cameras.reload)
+  return cameras
+}
