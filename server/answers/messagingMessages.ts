@@ -1,7 +1,7 @@
 import '../site/messaging.ts'
 import { randomUUID } from 'node:crypto'
 import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask } from '../answers.ts'
-import { dropAnswer } from '../lostAnswers.ts'
+import { answerTo } from '../lostAnswers.ts'
 import { plain } from '../plain.ts'
 import { storeFile } from '../site/files.ts'
 import { sidesOf } from '../site/mediaSides.ts'
@@ -77,7 +77,6 @@ function post(ask: Ask, conversation: Conversation, words: Parameters<typeof spe
   const replyData = answered && messageOf(conversation, answered, idOf(ask))
   const said = speak(conversation, idOf(ask), { ...words, replyId, msg: { ...words.msg, replyData } })
   answerFor(conversation, said)
-  dropAnswer(ask.me)
   return messageOf(conversation, said, idOf(ask))
 }
 
@@ -225,8 +224,8 @@ function wordChain(ask: Ask) {
 }
 
 export default answers({
-  'POST /api/dialog/msg/sendtext': sendText,
-  'POST /api/dialog/msg/sendfile': sendFile,
+  'POST /api/dialog/msg/sendtext': (ask) => answerTo(ask.me, sendText(ask)),
+  'POST /api/dialog/msg/sendfile': (ask) => answerTo(ask.me, sendFile(ask)),
   'POST /api/dialog/msg/sendanon': (ask) => {
     const text = textOf(ask.body.text).trim() || refuse('请输入消息内容')
     const chat = privateOf(botId, numberOf(ask.body.userId))
