@@ -3,6 +3,7 @@ import { conversations } from '../../server/site/messagingDialogs.ts'
 import { top, type Stop } from '../stop.ts'
 
 const [dialogId] = conversations.keys()
+const botDialogId = [...conversations.values()].find(({ bot, seats }) => bot && seats.has(1001))?.id
 
 export default [
   {
@@ -44,6 +45,54 @@ export default [
     },
   },
   { path: 'pages/news/DialogWrapper/index', query: { data: { dialogId } } },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'answer a message',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      await top(phone).getByText('木工班组收到。').click({ button: 'right' })
+      await phone.getByRole('dialog').getByRole('button', { name: '回复' }).click()
+      await top(phone).getByLabel('消息', { exact: true }).pressSequentially('好的')
+      await top(phone).getByRole('button', { name: '发送', exact: true }).click()
+      await top(phone).getByText('1条回复').click()
+      await phone.getByRole('dialog', { name: '回复消息' }).getByText('好的').waitFor()
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'earlier messages of all kinds',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      const list = top(phone).getByRole('log')
+      await list.hover()
+      for (const text of ['请选择后投票', '参与接龙', '点击加入会议'])
+        while (!(await list.getByText(text).isVisible())) await phone.mouse.wheel(0, -300)
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'group settings',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '(11)' }).click()
+      await phone.getByRole('dialog', { name: '群组设置' }).getByText('冯立新').waitFor()
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'a word chain',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '更多' }).last().click()
+      await phone.getByRole('dialog').getByRole('button', { name: '发起接龙' }).click()
+      await phone.getByRole('dialog', { name: '发起接龙' }).getByText('参与接龙目前共1人').waitFor()
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'the assistant',
+    query: { data: { dialogId: botDialogId } },
+  },
   {
     path: 'pages/news/maillist/index',
     about: 'a new group',

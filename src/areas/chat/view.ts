@@ -36,6 +36,9 @@ export function useView({ dialogId, msgId }: Place) {
 
   const list = shallowRef<ShownList>()
   const dialog = computed(() => plan.dialogById(dialogId))
+  /* Rows read these two alone: with the whole record, each new message would draw all of them anew. */
+  const isGroup = computed(() => dialog.value?.type === 'group')
+  const isToMe = computed(() => dialog.value?.dialogUser?.userId === plan.userId)
   const msgType = shallowRef('')
   const underWay = computed(() => outboxOf(dialogId).waiting.map(({ message }) => message))
   const messages = computed(() =>
@@ -245,6 +248,8 @@ export function useView({ dialogId, msgId }: Place) {
     dialogId,
     msgId,
     dialog,
+    isGroup,
+    isToMe,
     list,
     messages,
     msgType,
