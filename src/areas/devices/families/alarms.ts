@@ -7,7 +7,7 @@ import {
   type EquipmentRealtimeInfo,
   type TrendMode,
 } from '@/utils/api/devices'
-import { ofSite } from './site'
+import { ofSite } from '../site'
 
 /** The sensors of edge protection, by their fields in an alarm. */
 const sensors: Record<string, string> = {

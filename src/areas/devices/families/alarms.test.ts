@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { edlast7days, getAlarmTrend, unloadAlarmTrend } from '@/utils/api/devices'
 import { alarmText, countsOn, trendOf } from './alarms'
 
-vi.mock('./site', () => ({ ofSite: async () => ({ supervise_unique_id: 'KS-2001' }) }))
+vi.mock('../site', () => ({ ofSite: async () => ({ supervise_unique_id: 'KS-2001' }) }))
 vi.mock('@/utils/api/devices', () => ({
   edlast7days: vi.fn(),
   getAlarmTrend: vi.fn(),
