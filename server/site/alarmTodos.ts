@@ -57,8 +57,9 @@ export interface Todo {
 
 export const categoriesOf = ({ kind }: Device) => categories[kind] ?? ['system']
 export const levelOf = ({ id }: Alarm) => levels[Number(id) % levels.length] ?? 'LOW'
+/** Some types are codes, which say nothing to people. */
 export const titleOf = ({ device, type }: Alarm) =>
-  `${device.name}${/^[A-Za-z]/.test(type) ? '运行参数' : type}报警`
+  `${device.name}${/[a-z]{2}/.test(type) ? '运行参数' : type.replace(/报警$/, '')}报警`
 
 /** Those who run a site hear of its alarms. */
 const inCharge = (projectId: string): Person[] =>

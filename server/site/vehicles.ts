@@ -9,7 +9,7 @@ export interface Vehicle {
 }
 
 const types: [type: string, tours: number, numbers: string][] = [
-  ['混凝土搅拌车', 4, '10K24 10K25 10K31'],
+  ['搅拌车', 4, '10K24 10K25 10K31'],
   ['渣土车', 3, '20T07 20T11'],
   ['货车', 1.4, '30H02 30H19 30H40'],
   ['小型客车', 1, '40X66 40X81 40X93'],
