@@ -31,6 +31,20 @@ const sought = (id: string, qvKey: string, more: Partial<SearchField> = {}): Sea
   ...more,
 })
 
+test('what a form keeps to itself can be sought', () => {
+  const fields = [
+    sought('total', 'inputNumber', { disabled: true }),
+    sought('driver', 'userSelect', { selectType: 'dep', relationField: 'team' }),
+    sought('keeper', 'userSelect', { selectType: 'custom', ableIds: ['5--user'] }),
+  ]
+  const own = searchFieldsOf({ searchList: fields } as never)
+  expect(own.map(({ disabled, selectType }) => [disabled, selectType])).toEqual([
+    [false, undefined],
+    [false, 'all'],
+    [false, 'custom'],
+  ])
+})
+
 test('a search begins with what its design says, and leaves out what is empty', () => {
   const fields = [
     sought('name', 'input', { isKeyword: true }),

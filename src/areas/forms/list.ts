@@ -97,12 +97,18 @@ const typed = ['input', 'textarea', 'text', 'link', 'billRule', 'location']
 export function searchFieldsOf({ searchList = [] }: ListConf): SearchField[] {
   const all = searchList.some(({ isKeyword }) => isKeyword) ? [keyword, ...searchList] : searchList
   return all.map((field) => {
-    const isTyped = typed.includes(field.__config__.qvKey)
+    const { selectType } = field
+    const { qvKey } = field.__config__
+    const isTyped = typed.includes(qvKey)
     const placeholder = (isTyped ? '请输入' : '请选择') + field.label
     return {
       ...field,
       placeholder: isTyped ? placeholder : field.placeholder || placeholder,
       multiple: field.searchMultiple,
+      // What can't be filled in can be sought all the same, and people beyond those whom another field allows.
+      disabled: false,
+      showCount: false,
+      selectType: qvKey === 'userSelect' && selectType !== 'custom' ? 'all' : selectType,
       clearable: true,
       filterable: true,
     }

@@ -15,7 +15,7 @@ export type Member = TreeNode<DirectoryNode>
 export const isMixed = ({ __config__: { qvKey } }: FormField) => qvKey === 'usersSelect'
 
 export const memberOf = (node: DirectoryNode, mixed: boolean): Member => ({
-  id: mixed ? `${node.id}--${node.type}` : node.id,
+  id: mixed ? `${node.id}--${node.type ?? 'user'}` : node.id,
   title: node.fullName,
   record: node,
 })
