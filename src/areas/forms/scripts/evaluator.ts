@@ -19,10 +19,10 @@ export interface Evaluator {
   /** Fields of the shared record have changed; the scripts learn it when they run next. */
   tell(changed: Values): void
   /**
-   * Runs the text of a script. Tells whether its result is truthy, or promises the end of what it waits for. One that
+   * Runs the text of a script; `data` is what its argument holds besides. Tells whether its result is truthy, or promises the end of what it waits for. One that
    * fails or is no function is logged and has no answer.
    */
-  run(text: string, argument?: Values): boolean | Promise<void> | undefined
+  run(text: string, data?: Values): boolean | Promise<void> | undefined
   /** Whether a pattern finds something in a text. One that is invalid or takes too long finds all. */
   matches(pattern: string, value: string): boolean
 }
@@ -31,7 +31,7 @@ interface Changed {
   changed: Values
 }
 
-interface Outcome {
+interface Outcome extends Partial<Changed> {
   missing?: boolean
   waits?: boolean
   holds?: boolean
@@ -101,7 +101,8 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
 
   const host = vm.newFunction('host', (asked) => vm.newString(answer(vm.getString(asked))))
   const program = vm.unwrapResult(vm.evalCode(inside))
-  const parts = vm.unwrapResult(vm.callFunction(program, vm.undefined, host))
+  const setup = vm.newString(JSON.stringify({ shared, tools: Object.keys(tools) }))
+  const parts = vm.unwrapResult(vm.callFunction(program, vm.undefined, host, setup))
   const [run, settled, collect, matches] = ['run', 'settle', 'collect', 'matches'].map((name) =>
     vm.getProp(parts, name),
   ) as [QuickJSHandle, QuickJSHandle, QuickJSHandle, QuickJSHandle]
@@ -115,26 +116,40 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
     return JSON.parse(output) as T
   }
 
+  const takeChanges = () => write(call<Changed>(collect).changed)
   /** Lets scripts go on that waited. */
-  const goOn = () => vm.runtime.hasPendingJob() && vm.runtime.executePendingJobs().dispose()
+  function goOn() {
+    if (!vm.runtime.hasPendingJob()) return
+    vm.runtime.executePendingJobs().dispose()
+    takeChanges()
+  }
 
   function settle(what: { id: number; value?: unknown; failed?: string }) {
     within(scriptTime, () => {
       call(settled, { ...what, changed: takeNews() })
       goOn()
-      write(call<Changed>(collect).changed)
     })
+  }
+
+  /** What a script had written before it failed stands. An engine that broke with it has nothing to tell. */
+  function salvage() {
+    try {
+      takeChanges()
+    } catch (failure) {
+      console.warn('The script engine is broken:', failure)
+    }
   }
 
   return {
     tell: (changed) => void Object.assign(news, changed),
-    run(text, argument = {}) {
+    run(text, data = {}) {
       const id = ++count
-      const input = { text, argument, shared, tools: Object.keys(tools), changed: takeNews(), id }
       return within(scriptTime, () => {
         try {
-          const { missing, waits, holds } = call<Outcome>(run, input)
+          const input = { text, data, changed: takeNews(), id }
+          const { missing, waits, holds, changed } = call<Outcome>(run, input)
           if (missing) throw new Error(`It is no function: ${text.slice(0, 80)}`)
+          if (changed) write(changed)
           const end =
             waits &&
             new Promise<void>((resolve, reject) =>
@@ -144,9 +159,8 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
           return end || holds
         } catch (failure) {
           console.warn('A script failed:', failure)
+          salvage()
           return undefined
-        } finally {
-          write(call<Changed>(collect).changed)
         }
       })
     },

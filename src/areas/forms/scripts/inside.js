@@ -3,7 +3,8 @@
  * which takes and gives JSON. It keeps a copy of the record; at each crossing, both sides tell what has changed.
  */
 // eslint-disable-next-line @typescript-eslint/no-unused-expressions -- the engine takes the value of this file
-;(host) => {
+;(host, setup) => {
+  const { shared, tools } = JSON.parse(setup)
   const values = {}
   const written = new Set()
   /** Lists and records that a script has seen, as they were then: it may change them from within. */
@@ -63,9 +64,18 @@
       return waits ? new Promise((...ends) => waiting.set(waits, ends)) : value
     }
 
+  /** What every script can call; a point stands where functions are in a record. */
+  const helpers = {}
+  for (const path of tools) {
+    const [first, second] = path.split('.')
+    if (second) (helpers[first] ??= {})[second] = call(path)
+    else helpers[first] = call(path)
+  }
+  for (const helper of Object.values(helpers)) Object.freeze(helper)
+
+  const isFunction = (value) => Object.prototype.toString.call(value) === '[object Function]'
   /** Only a plain function counts. Most texts are expressions, and some end with a semicolon. */
   function compile(text) {
-    const isFunction = (value) => Object.prototype.toString.call(value) === '[object Function]'
     for (const code of [`(${text}\n)`, `(${text.trim().replace(/;+$/, '')}\n)`, text]) {
       try {
         const value = (0, eval)(code)
@@ -106,12 +116,12 @@
   })
 
   return {
-    /** Runs a script with its argument. `tools` names its functions, by a point where they are in a record. */
     run(input) {
-      const { text, argument, tools, shared, changed, id } = JSON.parse(input)
+      const { text, data, changed, id } = JSON.parse(input)
       accept(changed)
       const script = compile(text)
       if (!script) return JSON.stringify({ missing: true })
+      const argument = { ...helpers, ...data }
       if (shared) argument[shared] = record
       else
         for (const key of Object.keys(values)) {
@@ -119,11 +129,6 @@
           watch(key)
           argument[key] = values[key]
         }
-      for (const path of tools) {
-        const [first, second] = path.split('.')
-        if (second) (argument[first] ??= {})[second] = call(path)
-        else argument[first] = call(path)
-      }
       const result = script(argument)
       const waits = typeof result?.then === 'function'
       if (waits)
@@ -131,7 +136,7 @@
           () => call('settled')(id, true),
           () => call('settled')(id, false),
         )
-      return JSON.stringify({ waits, holds: !!result })
+      return JSON.stringify({ waits, holds: !!result, changed: changes() })
     },
     /** What a script waits for has come. */
     settle(input) {
@@ -143,7 +148,7 @@
       else reject?.(failed)
       return '{}'
     },
-    /** What scripts have changed. */
+    /** What scripts have changed since the last crossing. */
     collect: () => JSON.stringify({ changed: changes() }),
     matches(input) {
       const { pattern, value } = JSON.parse(input)
