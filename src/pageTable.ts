@@ -345,9 +345,7 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/ad/rewarded', '激励视频'),
   page('pages/ad/rewarded-network', '激励视频'),
   page('pages/chatWindow/index', '', { softinputMode: 'adjustResize' }),
-  page('pages/apply/dynamicModel/index', '', {
-    buttons: [{ text: '保存', fontSize: '14px', color: '#398dff' }],
-  }),
+  page('pages/apply/dynamicModel/index', ''),
   page('pages/apply/dynamicModel/detail', '详情'),
   page('pages/apply/dynamicModel/form', ''),
   page('pages/apply/popSelect/index', ''),
