@@ -1,6 +1,7 @@
 import { toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { appFirend } from '@/utils/api/friends'
+import { stillHere } from '@/utils/app'
 
 /** Somebody's name in instant messaging, and how the chat shows them. */
 export interface ChatPartner {
@@ -17,7 +18,10 @@ async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
 
 /** Opens the private chat with a friend, above the page or with `redirect` in its place. */
 export async function openPrivateChat(partner: ChatPartner, open = push) {
-  if (!(await isFriend(partner))) return toast('您还未关注ta，请先关注')
+  const here = stillHere()
+  const friends = await isFriend(partner)
+  if (!here()) return
+  if (!friends) return toast('您还未关注ta，请先关注')
   const { userCode: id, name, avater } = partner
   open('/pages/chatWindow/index', { id, name, avater })
 }

@@ -24,6 +24,12 @@ export function $refreshAndToPrev(page: OpenPage, goBack = true) {
   if (goBack) closePage(page)
 }
 
+/** Answers later whether the person still looks at the same page: what they asked for there opens nowhere else. */
+export function stillHere(): () => boolean {
+  const pages = openPaths().join()
+  return () => openPaths().join() === pages
+}
+
 let held: string | undefined
 
 /** Runs a tap's handler, unless another tap on the same page came just before. */

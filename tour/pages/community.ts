@@ -109,7 +109,7 @@ export default [
     path: 'pages/circle/install/BatchQunless',
     query: project,
     about: 'one of them ticked',
-    steps: (phone) => top(phone).getByText('彭秀英').tap(),
+    steps: (phone) => top(phone).getByText('曹文斌').tap(),
   },
   { path: 'pages/circle/install/IncreaseEnterpriseF', query: organisation },
   {

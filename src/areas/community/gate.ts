@@ -2,6 +2,7 @@ import { openNotice } from '@/components/frame/NoticeCard/open'
 import { reasonOf, toast } from '@/platform/feedback'
 import { $checkLogin, userinfo } from '@/session'
 import { realNameState } from '@/utils/api/account'
+import { stillHere } from '@/utils/app'
 
 /** Whoever is signed in has proved who they are, as far as the phone knows. */
 export const isVerified = () => $checkLogin() && userinfo.value?.realNameState === 'Y'
@@ -9,10 +10,11 @@ export const isVerified = () => $checkLogin() && userinfo.value?.realNameState =
 /** Does what only those may who have proved who they are, and shows the others the way there. */
 export async function whenVerified(act: () => unknown) {
   if (!$checkLogin()) return openNotice({ name: true })
+  const here = stillHere()
   try {
     if (!isVerified() && (await realNameState()).code !== 200) return openNotice()
   } catch (failure) {
     return toast(reasonOf(failure))
   }
-  await act()
+  if (here()) await act()
 }

@@ -1,6 +1,7 @@
 import { reasonOf, toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { isCreatePostUser, PageInfo } from '@/utils/api/posts'
+import { stillHere } from '@/utils/app'
 import { isVerified } from './gate'
 import { roleIn } from './role'
 
@@ -11,23 +12,22 @@ async function menuFor(id: string, communityId: string): Promise<'all' | 'own' |
   return Number((await isCreatePostUser(id)).data) === 1 ? 'own' : undefined
 }
 
-let opening = false
+let latest = 0
 
 /**
- * Opens a post from wherever it is shown. Administrators of its community and its author get a menu with it. Lists
- * that don't know the community leave it out.
+ * Opens a post from wherever it is shown: the one tapped last. Administrators of its community and its author get a
+ * menu with it. Lists that don't know the community leave it out.
  */
 export async function openPost(id: string, communityId?: string) {
-  if (opening) return
-  opening = true
+  const own = ++latest
+  const here = stillHere()
   try {
     const place = communityId ?? (await PageInfo(id)).data?.communityId ?? ''
     const menu = isVerified() ? await menuFor(id, place) : undefined
+    if (own !== latest || !here()) return
     if (menu) push('/pages/circle/project/authority', { id, IsSolid: 'true', UserType: menu === 'all' })
     else push('/pages/circle/project/invitation', { id, IsSolid: isVerified() })
   } catch (failure) {
-    toast(reasonOf(failure))
-  } finally {
-    opening = false
+    if (own === latest) toast(reasonOf(failure))
   }
 }
