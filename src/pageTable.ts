@@ -307,6 +307,7 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/applications/Randomclap/index', '随手拍', { enablePullDownRefresh: true }),
   page('pages/applications/qualityDetail/index', '详情'),
   page('pages/applications/secureDetail/index', '详情'),
+  page('pages/recruit/index', '招工找活', { enablePullDownRefresh: true }),
   page('pages/recruit/person/information', '详情'),
   page('pages/recruit/enterprise/information', '详情'),
   page('pages/recruit/person/release/index', '发布招工', { style: 'custom' }),
