@@ -1,7 +1,7 @@
-import type { getRelationList } from '@/utils/api/plans'
+import type { getRelationList, getTitleList } from '@/utils/api/plans'
 import { answers, type ReplyTo } from '../answers.ts'
 import { approvalKinds } from '../site/approvalForms.ts'
-import { models } from '../site/models.ts'
+import { fieldsOf, models } from '../site/models.ts'
 
 /** Whatever has records that can be linked to a task is listed here. */
 export default answers({
@@ -29,4 +29,19 @@ export default answers({
       })),
     },
   ],
+  'POST /api/plan/relation/titles': (): ReplyTo<typeof getTitleList> => ({
+    setting: [
+      // The first kind speaks for all approvals.
+      {
+        menuId: approvalKinds[0]?.examineId ?? '',
+        columnList: ['examineName', 'createUser.realname', 'createTime'],
+      },
+      ...models.map(({ id, form }) => ({
+        menuId: id,
+        columnList: fieldsOf(form.fields)
+          .slice(0, 1)
+          .map((field) => field.__vModel__ ?? ''),
+      })),
+    ],
+  }),
 })

@@ -46,6 +46,7 @@ export default [
       await phone.getByText('新增成功').waitFor()
     },
   },
+  { path: 'pages/news/task/components/association', query: { relevance: true } },
   { path: 'pages/news/task/edit', query: { data: taskOf(task, 1001) } },
   {
     path: 'pages/plan/task/components/statistics',

@@ -1,4 +1,5 @@
 import type { Who } from '@/components/person/UserSelect/choice'
+import type { RelatedFunctionLink } from '@/store/modules/plan'
 import type { Id } from '@/store/modules/plan/records'
 import { priorityLevels } from '../task'
 
@@ -20,6 +21,7 @@ export interface TaskDraft {
   subtasks: SubTaskDraft[]
   income: string
   quantityDescription: string
+  relatedFunctions: RelatedFunctionLink[]
 }
 
 export interface SubTaskDraft {
@@ -43,6 +45,7 @@ export const emptyDraft = (): TaskDraft => ({
   subtasks: [],
   income: '',
   quantityDescription: '',
+  relatedFunctions: [],
 })
 
 /** The steps in which a task can begin, with how they look when they are chosen. */

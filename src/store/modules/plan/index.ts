@@ -38,7 +38,7 @@ export type * from './dialogs/types'
 export type * from './files/types'
 export type * from './messages/types'
 export type * from './plans/types'
-export type { RelatedFunction, RelatedMenu, TaskResource } from './tasks/form'
+export type { TaskResource } from './tasks/form'
 export type * from './tasks/types'
 export type * from './users/types'
 
@@ -203,7 +203,6 @@ export const usePlanStore = defineStore('plan', () => {
     addResourceParamList: taskForm.addResourceParamList,
     deleteResourceParam: taskForm.deleteResourceParam,
     deleteAllResourceParam: taskForm.deleteAllResourceParam,
-    relation: taskForm.relation,
     isLoad,
     planData,
     dashboardTask,

@@ -5,7 +5,7 @@ import type { FileRecord, PackProgress } from './files/types'
 import type { DialogMessage } from './messages/types'
 import type { PlanColumn, PlanParameter, PlanRecord } from './plans/types'
 import { ownedRecords, recordsOf, type Id } from './records'
-import { clearTaskForm } from './tasks/form'
+import { deleteAllResourceParam } from './tasks/form'
 import type {
   TaskContent,
   TaskFile,
@@ -151,5 +151,5 @@ export function clearPerson() {
     records.clear()
   clearProject()
   Object.assign(state, initial())
-  clearTaskForm()
+  deleteAllResourceParam()
 }
