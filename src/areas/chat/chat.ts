@@ -55,15 +55,15 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     view.toEnd()
   }
 
-  async function saveEdit(edited: DialogMessage, text: Text) {
-    const key = `msg-${edited.id}`
+  async function saveEdit(id: number, text: Text) {
+    const key = `msg-${id}`
     void plan.setLoad({ key, delay: 600 })
     try {
       const { data } = await plan.call<DialogMessage | DialogMessage[]>({
         url: '/api/dialog/msg/sendtext',
         data: {
           dialogId,
-          updateId: edited.id,
+          updateId: id,
           text: withoutServer(text.text),
           textType: text.textType,
           silence: 'no',
@@ -71,7 +71,7 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
       })
       await plan.saveDialogMsg(listOf(data))
       writing.cancel()
-      await view.goTo(edited.id)
+      await view.goTo(id)
     } catch (failure) {
       void modalError(reasonOf(failure))
     } finally {
@@ -81,14 +81,14 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
 
   /** Sends what is written; an edited message gets its new words. */
   async function sendWritten() {
-    const { written, edited } = writing
+    const { written, editedId } = writing
     const html = toMarkup(written.value)
     if (!html) return
     const plain = written.value.text.trim()
     const text: Text = isMarkdownFormat(html, plain)
       ? { text: plain, textType: 'md' }
       : { text: html, textType: 'text' }
-    if (edited.value) return saveEdit(edited.value, text)
+    if (editedId.value) return saveEdit(editedId.value, text)
     writing.clear()
     await send(text)
   }

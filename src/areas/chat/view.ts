@@ -19,6 +19,8 @@ export interface Place {
   dialogId: number
   /** The message whose answers are shown; 0 shows the whole conversation. */
   msgId: number
+  /** The kind of messages that is shown at first; all of them unless told. */
+  msgType?: string
 }
 
 /** An unread message is read once it stands about there on the screen. */
@@ -29,7 +31,7 @@ const few = 6
 const patience = 15_000
 
 /** Messages of a conversation as the reader sees them: loading, jumping, and what counts as read. */
-export function useView({ dialogId, msgId }: Place) {
+export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const plan = usePlanStore()
   const page = usePage()
   const uid = useId()
@@ -39,7 +41,7 @@ export function useView({ dialogId, msgId }: Place) {
   /* Rows read these two alone: with the whole record, each new message would draw all of them anew. */
   const isGroup = computed(() => dialog.value?.type === 'group')
   const isToMe = computed(() => dialog.value?.dialogUser?.userId === plan.userId)
-  const msgType = shallowRef('')
+  const msgType = shallowRef(first)
   const underWay = computed(() => outboxOf(dialogId).waiting.map(({ message }) => message))
   const messages = computed(() =>
     dialog.value ? listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }) : [],
@@ -132,8 +134,8 @@ export function useView({ dialogId, msgId }: Place) {
 
   /* Scrolling */
 
-  /** How far the end lies below the screen. */
-  const tail = shallowRef(0)
+  /** The reader is far enough from the end to want a way back. */
+  const isFar = shallowRef(false)
   let quietUntil = 0
 
   async function fillGap({ first, last }: MessageView) {
@@ -151,7 +153,7 @@ export function useView({ dialogId, msgId }: Place) {
   }
 
   function seen(view: MessageView) {
-    tail.value = view.tail
+    isFar.value = msgId ? view.tail > 500 : view.tail + view.height > 1500
     if (list.value?.follows) {
       below.value = 0
       if (stale) void refresh()
@@ -262,7 +264,7 @@ export function useView({ dialogId, msgId }: Place) {
     marker,
     markRead,
     markFew,
-    tail,
+    isFar,
     seen,
     toEnd,
     active,

@@ -40,7 +40,6 @@ function useDraft({ dialogId, msgId }: Place) {
 
 /** What is written in a chat, and the message that it answers or changes. */
 export function useWriting(place: Place) {
-  const plan = usePlanStore()
   const { draft, keep } = useDraft(place)
   /** Where the draft waits while a message is edited. */
   const asideKey = `${draftKey}aside ${place.dialogId} ${place.msgId}`
@@ -66,20 +65,18 @@ export function useWriting(place: Place) {
     { immediate: true },
   )
 
-  const quoted = computed(() => {
-    const id = draft.value?.extra_quote_id
-    return id ? plan.messageById(id) : undefined
-  })
-  const edited = computed(() => (draft.value?.extra_quote_type === 'update' ? quoted.value : undefined))
+  const quoteId = computed(() => draft.value?.extra_quote_id ?? 0)
+  /** The message that is changed, or 0. */
+  const editedId = computed(() => (draft.value?.extra_quote_type === 'update' ? quoteId.value : 0))
   /** The message that the next one answers, or 0. */
-  const replyId = computed(() => place.msgId || (edited.value ? 0 : (quoted.value?.id ?? 0)))
+  const replyId = computed(() => place.msgId || (editedId.value ? 0 : quoteId.value))
 
   const quote = (id: number, type: 'reply' | 'update' = 'reply') =>
     keep({ extra_quote_id: id, extra_quote_type: type })
 
   /** Ends the answer or the edit; the draft from before an edit comes back. */
   function cancel() {
-    if (edited.value) {
+    if (editedId.value) {
       write(fromMarkup(personal.text(asideKey)))
       personal.remove(asideKey)
     }
@@ -87,7 +84,7 @@ export function useWriting(place: Place) {
   }
 
   function reply(message: DialogMessage, author?: Mention) {
-    if (edited.value) cancel()
+    if (editedId.value) cancel()
     quote(message.id)
     if (!author) return
     const sign = mentionSign(author)
@@ -97,7 +94,7 @@ export function useWriting(place: Place) {
   }
 
   function edit(message: DialogMessage<'text'>) {
-    if (!edited.value) personal.set(asideKey, toMarkup(written.value))
+    if (!editedId.value) personal.set(asideKey, toMarkup(written.value))
     quote(message.id, 'update')
     const content = formatMsgBasic(message.msg.text ?? '')
     write(message.msg.type === 'md' ? { text: content, signs: [] } : fromMarkup(content))
@@ -117,8 +114,8 @@ export function useWriting(place: Place) {
   return {
     written,
     text,
-    quoted,
-    edited,
+    quoteId,
+    editedId,
     replyId,
     reply,
     edit,
