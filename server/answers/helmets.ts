@@ -110,12 +110,20 @@ export default answers({
   },
 })
 
+function readFrame(frame: Buffer) {
+  try {
+    return recordOf(JSON.parse(frame.toString()))
+  } catch {
+    return {}
+  }
+}
+
 /** Tells every few seconds where the helmet is that somebody asked for. */
 export const channels = websockets({
   '/helmet/ws': (socket) => {
     let timer: ReturnType<typeof setInterval> | undefined
     socket.on('message', (frame: Buffer) => {
-      const { cmd, data } = recordOf(JSON.parse(frame.toString()))
+      const { cmd, data } = readFrame(frame)
       const helmet = deviceOf(recordOf(data).deviceId)
       if (cmd !== 'Data' || !helmet) return
       const tell = () => {
