@@ -1,4 +1,6 @@
 import type { Page } from 'playwright-core'
+import { cameras } from '../../server/site/deviceCameras.ts'
+import { tracedAlarms } from '../../server/site/tracedAlarms.ts'
 import { top, type Stop } from '../stop.ts'
 
 /** So many pictures move. */
@@ -10,10 +12,10 @@ export const moving = (phone: Page, number = 1) =>
     )
   }, number)
 
-/** Opens a camera's own page from the list. */
-async function view(phone: Page, name: string) {
-  await top(phone).locator('.card', { hasText: name }).getByText('进入视频').tap()
-  await moving(phone)
+/** What opens a camera's own pages. */
+function camera(name: string) {
+  const { deviceId, channelId, id, fixed } = cameras.find(({ device }) => device.name === name)!
+  return { deviceId, channelId, id, category: fixed ? 'gun' : 'dome', CameraName: name }
 }
 
 export default [
@@ -28,30 +30,48 @@ export default [
   },
   {
     path: 'pages/staging/videMonitoring/index',
-    about: 'one is opened',
-    steps: (phone) => view(phone, '东门'),
-  },
-  {
-    path: 'pages/staging/videMonitoring/index',
-    about: 'a camera that turns, with its positions',
+    about: 'one that the phone cannot decode, into its view and back',
     steps: async (phone) => {
-      await view(phone, '东门')
-      await top(phone).getByText('预置位').tap()
-      await top(phone).getByText('添加').tap()
-      await top(phone).getByText('预置位1').waitFor()
+      const card = top(phone).locator('.card', { hasText: '3号楼顶层' })
+      await card.getByText('点击播放').tap()
+      await card.getByRole('alert').waitFor()
+      await top(phone).locator('.card', { hasText: '东门' }).getByText('进入视频').tap()
+      await moving(phone)
+      await top(phone).getByRole('button', { name: '返回' }).tap()
+      await top(phone).locator('.card', { hasText: '东门' }).getByText('点击播放').waitFor()
     },
   },
   {
-    path: 'pages/staging/videMonitoring/index',
-    about: 'a fixed camera',
-    steps: (phone) => view(phone, '西门'),
+    path: 'pages/staging/videMonitoring/EnableplaybackFlv',
+    query: camera('东门'),
+    steps: (phone) => moving(phone),
   },
   {
-    path: 'pages/staging/videMonitoring/index',
-    about: 'recordings at a moment',
+    path: 'pages/staging/videMonitoring/EnableplaybackFlv',
+    query: camera('西门'),
+    about: 'a fixed camera',
+    steps: (phone) => moving(phone),
+  },
+  {
+    path: 'pages/staging/videMonitoring/EnableplaybackFlv',
+    query: camera('钢筋加工区'),
+    about: 'its positions',
     steps: async (phone) => {
-      await view(phone, '东门')
-      await top(phone).getByText('回放记录').tap()
+      await top(phone).getByText('预置位').tap()
+      await top(phone).getByText('添加').tap()
+      await top(phone).locator('li', { hasText: '预置位' }).getByText('查看').tap()
+      await moving(phone)
+    },
+  },
+  {
+    path: 'pages/staging/videMonitoring/Enableplayback',
+    query: camera('东门'),
+    steps: (phone) => moving(phone),
+  },
+  {
+    path: 'pages/staging/videMonitoring/Replayrecord',
+    query: camera('东门'),
+    steps: async (phone) => {
       await moving(phone)
       await top(phone)
         .getByRole('slider')
@@ -75,13 +95,22 @@ export default [
       await moving(phone)
     },
   },
-  { path: 'pages/staging/trace/index', query: { projectId: '2001' } },
   {
     path: 'pages/staging/trace/index',
     query: { projectId: '2001' },
-    about: 'an alarm and its cameras',
+    about: 'of one kind',
     steps: async (phone) => {
-      await top(phone).locator('.card').nth(1).tap()
+      await top(phone).getByText('请选择指标类型').tap()
+      await phone.getByRole('option', { name: '塔吊' }).tap()
+      await top(phone).getByText('请选择报警类型').tap()
+      await phone.getByRole('option', { name: '载重超限' }).tap()
+      await top(phone).locator('.card', { hasText: '载重超限' }).first().waitFor()
+    },
+  },
+  {
+    path: 'pages/staging/trace/form',
+    query: { qvDeviceAlarmId: JSON.stringify(tracedAlarms('2001', 'real-time')[0]?.id) },
+    steps: async (phone) => {
       await moving(phone)
       await top(phone).getByText('锁定').tap()
       await phone.getByText('锁定成功').waitFor()
