@@ -70,6 +70,7 @@ export const playFmp4: Way = (video, { url, live }, fail) => {
   }
 
   function take(bytes: Uint8Array<ArrayBuffer>) {
+    if (stop.signal.aborted) return
     queue.push(bytes)
     if (queue.reduce((size, { length }) => size + length, 0) > most) return fail('视频播放失败')
     if (source) return append()
