@@ -67,7 +67,7 @@ export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undef
   machines: () => machines.map(([code, name, model]) => ({ code, name, model })),
   spares: () => spares.map(([code, name, model]) => ({ code, name, model })),
   /** Where material is put down. */
-  yards: () => options(yards),
+  yards: ({ keyword = '' }) => options(yards.filter((yard) => yard.includes(String(keyword)))),
   buildings: () => options(Object.keys(buildings)),
   /** The parts of a `building`. */
   parts: ({ building }) => options(buildings[String(building)] ?? []),

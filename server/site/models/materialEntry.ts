@@ -39,7 +39,7 @@ const items = table(
       expression: [{ __vModel__: 'items.count' }, '×', { __vModel__: 'items.price' }],
       ...{ precision: 2, thousands: true, addonAfter: '元' },
     }),
-    field('switch', 'tested', '需送检'),
+    field('switch', 'tested', '需送检', { config: { defaultValue: 0 } }),
     field('uploadImg', 'labels', '铭牌照片', { limit: 3 }),
   ],
   {
@@ -164,7 +164,10 @@ export default {
         on: { change: "(form) => form.setRequired('remark', form.data.id === '有破损')" },
       }),
       field('textarea', 'remark', '备注', { maxlength: 200, showCount: true }),
-      field('autoComplete', 'yard', '堆放位置', { interfaceId: 'yards', relationField: 'fullName' }),
+      field('autoComplete', 'yard', '堆放位置', {
+        ...{ interfaceId: 'yards', relationField: 'fullName' },
+        templateJson: [{ field: 'keyword', relationField: '@keyword' }],
+      }),
       field('location', 'place', '卸货地点', { autoLocation: true, enableLocationScope: true }),
       field('uploadFile', 'papers', '送货单和质保书', {
         ...{ accept: 'image/*,pdf', fileSize: 10, limit: 5, tipText: '图片或PDF，每个不超过10MB' },
