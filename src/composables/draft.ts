@@ -44,8 +44,8 @@ export function askBeforeLeaving(isFilled: () => boolean) {
 }
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
-export function useDraft<T extends object>(form: T): T {
+export function useDraft<T extends object>(form: T, store = personal): T {
   const start = JSON.stringify(form)
   askBeforeLeaving(() => JSON.stringify(form) !== start)
-  return useTyped(form)
+  return useTyped(form, store)
 }

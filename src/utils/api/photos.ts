@@ -2,7 +2,7 @@ import { upload } from '@/platform/network'
 import { forThisLogin } from '@/session'
 import { baseURL } from '@/settings'
 
-interface Place {
+export interface PhotoPlace {
   /** The main server, unless told otherwise. */
   server?: string
   /** The last one also makes it the face photo of a worker. */
@@ -22,7 +22,7 @@ interface Stored {
 }
 
 /** Sends a photo to a server and answers with its address there. It comes as a local path, a `data:` address or a file. */
-export async function uploadPhoto(photo: string | Blob, place: Place = {}): Promise<string> {
+export async function uploadPhoto(photo: string | Blob, place: PhotoPlace = {}): Promise<string> {
   const { server = baseURL, path = '/apix/oss/fileUpload', fields } = place
   const isData = typeof photo === 'string' && photo.startsWith('data:')
   const file = isData ? await (await fetch(photo)).blob() : photo
