@@ -26,8 +26,7 @@ import { personOf } from '../site/people.ts'
 import { logOf, noteChange } from '../site/planLog.ts'
 import { resourceNames } from '../site/planResources.ts'
 import { demand } from '../site/planRights.ts'
-import { alignTimes, filesOf, findTasks, removeFile } from '../site/planTasks.ts'
-import { timeText } from '../site/time.ts'
+import { alignTimes, filesOf, findTasks, removeFile, taskChanged, toStep } from '../site/planTasks.ts'
 
 const idOf = ({ me }: Ask) => Number(me.id)
 const projectOf = (ask: Ask) => currentMembership(ask.me)?.projectId ?? ''
@@ -37,15 +36,6 @@ function taskIn(ask: Ask, id: unknown = ask.body.taskId): Task {
   const task = tasks.get(taskId)
   const isMember = task && plans.get(task.planId)?.userIdList.includes(idOf(ask))
   return isMember ? task : refuse('任务不存在或已被删除', -4002, { taskId, force: 0 })
-}
-
-/** Notes a change of a task and tells those who work on its plan. */
-export function taskChanged(task: Task, by: number, action = 'update') {
-  task.changed = Date.now()
-  const plan = plans.get(task.planId)
-  if (!plan) return
-  plan.changed = Date.now()
-  tellPlan(plan, 'planTask', action, by, (userId) => taskOf(task, userId))
 }
 
 function changed(ask: Ask, task: Task, action = 'update') {
@@ -151,14 +141,6 @@ function noteDifferences(before: Task, task: Task, userId: number) {
     const ids = idsIn(task)
     if (String(ids) !== String(idsIn(before))) noteChange({ task, userId, detail, record: { userId: ids } })
   }
-}
-
-/** Puts a task into a step; the last ones complete it. */
-function toStep(task: Task, flowItemId: unknown) {
-  if (flowItemId === undefined) return
-  const step = steps.find(({ id }) => id === numberOf(flowItemId)) ?? refuse('任务状态不存在')
-  task.stepId = step.id
-  task.completeTime = step.status === 'end' ? (task.completeTime ?? timeText()) : null
 }
 
 function edit(ask: Ask) {

@@ -53,6 +53,10 @@ export function tellPlan(
 export function speak(conversation: Conversation, userId: number, words: Parameters<typeof say>[2]): Said {
   const said = say(conversation, userId, words)
   tellMembers(conversation, 'add', (member) => messageOf(conversation, said, member))
+  // What is sent into a task's chat is attached to the task.
+  if (conversation.groupType === 'task' && said.type === 'file')
+    for (const member of conversation.seats.keys())
+      tell(member, { type: 'planTask', action: 'upload', data: { taskId: conversation.groupInfo?.id } })
   return said
 }
 

@@ -1,16 +1,21 @@
-import { numberOf, textOf } from '../answers.ts'
+import { numberOf, refuse, textOf } from '../answers.ts'
 import { conversations } from './messagingDialogs.ts'
+import { tellPlan } from './messagingNews.ts'
 import {
   isOver,
   isOverdue,
   plansOf,
+  plans,
   stepOf,
+  steps,
   subTasksOf,
+  taskOf,
   tasks,
   tasksOf,
   type Task,
 } from './messagingPlans.ts'
 import { since } from './messagingSync.ts'
+import { timeText } from './time.ts'
 
 type Query = Record<string, unknown>
 
@@ -74,6 +79,23 @@ export function alignTimes(task: Task): Task[] {
     }
     return before !== `${sub.startTime}${sub.endTime}`
   })
+}
+
+/** Notes a change of a task and tells those who work on its plan. */
+export function taskChanged(task: Task, by: number, action = 'update') {
+  task.changed = Date.now()
+  const plan = plans.get(task.planId)
+  if (!plan) return
+  plan.changed = Date.now()
+  tellPlan(plan, 'planTask', action, by, (userId) => taskOf(task, userId))
+}
+
+/** Puts a task into a step; the last ones complete it. */
+export function toStep(task: Task, flowItemId: unknown) {
+  if (flowItemId === undefined) return
+  const step = steps.find(({ id }) => id === numberOf(flowItemId)) ?? refuse('任务状态不存在')
+  task.stepId = step.id
+  task.completeTime = step.status === 'end' ? (task.completeTime ?? timeText()) : null
 }
 
 /** Files that were taken off their task; in its chat they stay. */
