@@ -86,4 +86,50 @@ export default [
       await top(phone).getByText('检查人签名').waitFor()
     },
   },
+  {
+    path: 'pages/apply/dynamicModel/detail',
+    query: { config: config({ modelId: 'stock', id: '' }) },
+    about: 'without a record',
+  },
+  {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'materialEntry', btnType: 'btn_add' }) },
+    about: 'a table with rows from a catalogue, sums and a linked record',
+    steps: async (phone) => {
+      await top(phone).getByText('请选择供应商').tap()
+      await top(phone).getByText('白杨木业商行').tap()
+      await top(phone).getByRole('button', { name: '确定' }).tap()
+      await top(phone).getByText('戴白杨').waitFor()
+      await top(phone).getByRole('button', { name: '从目录选取' }).tap()
+      await top(phone).getByText('方木').tap()
+      await top(phone).getByRole('button', { name: '确定（1）' }).tap()
+      await top(phone).getByLabel('数量').fill('100')
+      await top(phone).getByText('贰仟陆佰元整').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/popSelect/index',
+    query: {
+      data: {
+        type: 'relation',
+        modelId: 'supplier',
+        columnOptions: [{ label: '名称', value: 'title' }],
+        relationField: 'title',
+        id: [],
+      },
+    },
+  },
+  {
+    path: 'pages/apply/tableLinkage/index',
+    query: {
+      data: {
+        actionConfig: {
+          dataSource: 'dynamic',
+          interfaceId: 'materials',
+          columnOptions: [{ label: '名称', value: 'name' }],
+        },
+        present: [],
+      },
+    },
+  },
 ] satisfies Stop[]

@@ -1,4 +1,5 @@
 import { choices, field, required } from '../design.ts'
+import { currentMembership, office } from '../memberships.ts'
 import type { Model } from '../models.ts'
 import { newRecord } from '../modelRecords.ts'
 
@@ -27,6 +28,13 @@ export default {
       }),
       field('radio', 'level', '信用等级', choices('A', 'B', 'C')),
     ],
+  },
+  list: { useBtnPermission: true },
+  /** The office keeps it, everybody reads it. */
+  permitted: (me) => {
+    const isOffice = currentMembership(me)?.trade === office
+    const buttons = isOffice ? ['btn_detail', 'btn_add', 'btn_edit', 'btn_remove'] : ['btn_detail']
+    return { button: buttons.map((enCode) => ({ enCode })) }
   },
   records: suppliers.map(([title, goods, contact, phone, level]) =>
     newRecord({ title, goods, contact, phone, level }, '1016'),

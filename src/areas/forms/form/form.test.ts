@@ -3,9 +3,9 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
-import { openForm, type FormStart } from './form'
-import './scripts/evaluator'
-import { joinScripts } from './scripts/formScripts'
+import { openForm, type FormStart } from '.'
+import '../scripts/evaluator'
+import { joinScripts } from '../scripts/formScripts'
 
 vi.mock('@/utils/api/forms')
 

@@ -1,0 +1,55 @@
+import { fullName, isFormula, sameId } from '../fields'
+import { calculate } from '../formula'
+import type { Spot, TableRow } from '../spots'
+import type { Layout } from './layout'
+
+/** Formulas that name each other in a circle come to rest after so many rounds. */
+const rounds = 10
+
+/** Works formulas out when something changes that they name: "field" or "table.column". */
+export function formulasOf(
+  { all, values, tables, spotsOf }: Layout,
+  put: (spot: Spot, result: number | '') => void,
+) {
+  const formulas = all.filter(isFormula).map((field) => ({
+    field,
+    names: (field.expression ?? []).flatMap((token) => (typeof token === 'string' ? [] : token.__vModel__)),
+    running: 0,
+  }))
+  const kinds = new Map(all.map((field) => [fullName(field).replace('-', '.'), field.__config__.qvKey]))
+
+  /** Within a row, a column of its table is the row's own; elsewhere it is that of all rows. */
+  function read(name: string, row?: TableRow) {
+    const [owner = '', column] = name.split('.')
+    const kind = kinds.get(name)
+    if (!column) return { kind, values: [values[owner]] }
+    const table = tables.get(owner)
+    if (!table) console.warn('计算公式出错, 可能包含无效的组件值')
+    const rows = row && table?.rows.includes(row) ? [row] : (table?.rows ?? [])
+    return { kind, values: rows.map((one) => one.values[column]) }
+  }
+
+  function work(formula: (typeof formulas)[number], row?: TableRow) {
+    if (formula.running > rounds) return
+    formula.running++
+    for (const spot of spotsOf(formula.field)) {
+      if (row && spot.row && spot.row !== row) continue
+      const result = calculate(spot.field, (name) => read(name, spot.row)) ?? ''
+      if (!sameId(result, spot.values[spot.name])) put(spot, result)
+    }
+    formula.running--
+  }
+
+  return {
+    all: () => formulas.forEach((formula) => work(formula)),
+    /** A value has changed. */
+    after: (name: string, row?: TableRow) => {
+      for (const formula of formulas) if (formula.names.includes(name)) work(formula, row)
+    },
+    /** Rows have come or gone. */
+    afterRows: (table: string) => {
+      for (const formula of formulas)
+        if (formula.names.some((name) => name.startsWith(`${table}.`))) work(formula)
+    },
+  }
+}

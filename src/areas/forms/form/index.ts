@@ -1,0 +1,239 @@
+import { nextTick } from 'vue'
+import { cloneJSON } from '@/functions/values'
+import type { Row } from '@/utils/api/forms'
+import type { FormConf, FormField } from '@/utils/api/formConf'
+import { isEmpty, isRelation, type Values } from '../fields'
+import { copyOf, type Spot, type Table, type TableRow } from '../spots'
+import { connectedTo, totalsOf } from '../totals'
+import { dependentsOf } from './dependents'
+import { formulasOf } from './formulas'
+import { layOut, type FormStart } from './layout'
+import { linksOf } from './links'
+import { rulesOf, type Matches } from './rules'
+
+export type { FormStart }
+
+/** What runs the scripts and patterns of a design. */
+export interface ScriptRunner {
+  tell(changed: Values): void
+  run(text: string, data: Values): void
+  matches: Matches
+}
+
+/**
+ * An open form: a design and a record go in; values, settings, options, rows, mistakes and the record to save come out.
+ * It owns all that goes on between its fields, whether anybody sees them or not.
+ */
+export function openForm(conf: FormConf, start: FormStart = {}) {
+  const layout = layOut(conf, start)
+  const { fields, values, spots, tables, around, spotOf, tableAround, newRow } = layout
+  const formulas = formulasOf(layout, (spot, result) => put(spot, result))
+  const { refresh, follow } = dependentsOf(layout, (spot, empty) => put(spot, empty))
+  const { link, findPlace } = linksOf(layout, (spot, value) => change(spot, value))
+
+  let scripts: ScriptRunner = { tell: () => {}, run: () => {}, matches: () => true }
+  const listeners = new Set<() => void>()
+  /** Tells the scripts, and whoever keeps a draft. */
+  function tell(name: string) {
+    scripts.tell({ [name]: values[name] })
+    listeners.forEach((listener) => listener())
+  }
+
+  /** Writes a value, and works out what is made of it. */
+  function put(spot: Spot, value: unknown, picked?: unknown) {
+    const table = tableAround(spot)
+    spot.values[spot.name] = value
+    tell(table?.name ?? spot.name)
+    formulas.after(table ? `${table.name}.${spot.name}` : spot.name, spot.row)
+    if (table?.field.summaryField?.includes(spot.name)) connect(table)
+    if (isRelation(spot.field)) void link(spot, picked)
+  }
+
+  /** Where a form or a row begins, a saved value stays, and what belongs to it is looked up. */
+  function begin(spot: Spot) {
+    refresh(spot)
+    if (isRelation(spot.field) && !isEmpty(spot.values[spot.name])) void link(spot)
+    void findPlace(spot)
+  }
+
+  /* Tables. */
+
+  /** The sum below a table also stands in a field of the form. */
+  function connect({ field, rows }: Table) {
+    const target = field.showSummary && connectedTo(field)
+    const sums = totalsOf(
+      field,
+      rows.map((row) => row.values),
+    )
+    if (target) setField(target, sums.at(-1)?.number ?? 0)
+  }
+  function setRows(table: Table, rows: readonly TableRow[]) {
+    const added = rows.filter((row) => !table.rows.includes(row))
+    table.rows = [...rows]
+    if (table.active && !rows.includes(table.active)) table.active = undefined
+    layout.list(table)
+    tell(table.name)
+    formulas.afterRows(table.name)
+    connect(table)
+    for (const row of added) row.spots.forEach(begin)
+  }
+  /** A script has written the rows of a table: those that were there keep their place. */
+  function writeRows(table: Table, list: unknown) {
+    const sources = Array.isArray(list) ? (list as Values[]) : []
+    const rows = sources.map((source, index) => {
+      const row = table.rows[index]
+      if (!row) return newRow(table, source)
+      for (const [name, value] of Object.entries(source)) {
+        if (JSON.stringify(row.values[name]) === JSON.stringify(value)) continue
+        row.values[name] = value
+        mark(row.spots.get(name)?.key)
+      }
+      return row
+    })
+    setRows(table, rows)
+  }
+
+  /* Changes by people and by scripts. */
+
+  /** How often scripts wrote a place: a script that writes its own field has the last word. */
+  const written = new Map<string | undefined, number>()
+  const mark = (key: string | undefined) => written.set(key, (written.get(key) ?? 0) + 1)
+
+  function hook(spot: Spot, moment: 'change' | 'blur', data: unknown) {
+    const table = tableAround(spot)
+    if (table) table.active = spot.row
+    const text = spot.field.on?.[moment]
+    if (text) scripts.run(text, { data, ...(table && { rowIndex: table.rows.indexOf(spot.row!) }) })
+  }
+
+  /** Somebody, or what the form looked up, has changed a field; `picked` is the record of a choice. */
+  function change(spot: Spot, value: unknown, picked?: unknown) {
+    const { values, name, field } = spot
+    const [before, writes] = [values[name], written.get(spot.key)]
+    hook(spot, 'change', picked ?? value)
+    const isRuled = written.get(spot.key) !== writes
+    if (!isRuled) put(spot, value, picked)
+    if (['popupSelect', 'relationForm'].includes(field.__config__.qvKey)) bring(spot, (picked ?? {}) as Row)
+    follow(spot)
+    if (!isRuled || values[name] !== before) return
+    // The control shows what was typed. It only shows the old value again when it sees a change.
+    values[name] = value
+    void nextTick(() => (values[name] = before))
+  }
+
+  /** Copies columns of the picked record into other fields; from a row into those of the row. */
+  function bring({ row, field }: Spot, picked: Row) {
+    for (const { sourceValue, targetField } of field.__config__.transferList ?? []) {
+      const value = picked[targetField] ?? ''
+      const target = row?.spots.get(sourceValue.split('-').at(-1)!)
+      if (target) put(target, value)
+      else if (!row) setFormData(sourceValue, value)
+    }
+  }
+
+  function setField(name: string, value: unknown) {
+    mark(name)
+    const table = tables.get(name)
+    if (table) return writeRows(table, value)
+    const spot = spots.get(name)
+    if (!spot) {
+      values[name] = value
+      return tell(name)
+    }
+    const current = spot.values[name]
+    if (isEmpty(value) ? isEmpty(current) : value === current) return
+    put(spot, value)
+    follow(spot)
+  }
+
+  /** Writes "field", "table.column" in the row that was used last, or "table[3].column". */
+  function setFormData(path: string, value: unknown) {
+    const [, name = '', index, column] = /^([^.[\]]+)(?:\[(\d+)\])?\.(.+)$/.exec(path) ?? []
+    if (!column) return path ? setField(path, value) : undefined
+    const table = tables.get(name)
+    const row = index ? table?.rows[Number(index)] : (table?.active ?? table?.rows[0])
+    const spot = row?.spots.get(column)
+    if (!spot) return
+    mark(spot.key)
+    put(spot, value)
+  }
+
+  const settingsOf = (name: string) => (spots.get(name) ?? tables.get(name))?.field
+
+  spots.forEach(begin)
+  for (const table of tables.values()) {
+    for (const row of table.rows) row.spots.forEach(begin)
+    if (table.rows.length) connect(table)
+  }
+  formulas.all()
+
+  return {
+    fields,
+    values,
+    spots,
+    around,
+    spotOf,
+    labelSuffix: conf.labelSuffix ?? '',
+    tableOf: (field: FormField) => tables.get(field.__vModel__ ?? ''),
+    /** What a `FormFrame` checks. */
+    rules: rulesOf(layout, (...sought) => scripts.matches(...sought)),
+
+    change,
+    blur: (spot: Spot, value: unknown) => hook(spot, 'blur', value),
+    /** Something that holds no value was tapped, opened or closed. */
+    happen(field: FormField, moment: 'click' | 'tabClick' | 'change', data: unknown) {
+      const text = field.on?.[moment]
+      if (text) scripts.run(text, { data })
+    },
+
+    addRow: (table: Table) => setRows(table, [...table.rows, newRow(table)]),
+    addRecords: (table: Table, records: readonly Values[]) =>
+      setRows(table, [...table.rows, ...records.map((record) => newRow(table, record))]),
+    copyRow: (table: Table, row: TableRow) =>
+      setRows(table, [...table.rows, newRow(table, cloneJSON(copyOf(row)))]),
+    removeRow: (table: Table, row: TableRow) =>
+      setRows(
+        table,
+        table.rows.filter((one) => one !== row),
+      ),
+
+    /* For scripts. */
+    setFormData,
+    setShowOrHide(name: string, show: unknown) {
+      const field = settingsOf(name)
+      if (field) field.__config__.noShow = !show
+    },
+    setRequired(name: string, required: unknown) {
+      const field = settingsOf(name)
+      if (field) field.__config__.required = !!required
+    },
+    setDisabled(name: string, disabled: unknown) {
+      const field = settingsOf(name)
+      if (field) field.disabled = !!disabled
+      const table = tables.get(name)
+      for (const { spots } of table?.rows ?? [])
+        for (const column of table!.columns) {
+          const cell = spots.get(column.__vModel__ ?? '')
+          if (cell) cell.field.disabled = !!disabled || column.disabled
+        }
+    },
+    /** A script wrote into the record itself: the fields show it, and nothing else follows. */
+    write(changes: Values) {
+      for (const [name, value] of Object.entries(changes)) {
+        const [table, spot] = [tables.get(name), spots.get(name)]
+        mark(name)
+        if (table) writeRows(table, value)
+        else if (spot) put(spot, value)
+        else values[name] = value
+      }
+    },
+    useScripts(runner: ScriptRunner) {
+      scripts = runner
+      scripts.tell({ ...values })
+    },
+    /** Hears of every change. */
+    onChange: (listener: () => void) => void listeners.add(listener),
+  }
+}
+
+export type OpenForm = ReturnType<typeof openForm>

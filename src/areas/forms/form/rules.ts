@@ -1,0 +1,49 @@
+import { computed, type ComputedRef } from 'vue'
+import type { Rule } from '@/components/form/FormFrame/rules'
+import type { FormField } from '@/utils/api/formConf'
+import { isEmpty, onPhone } from '../fields'
+import type { Spot } from '../spots'
+import type { Layout } from './layout'
+
+export type Matches = (pattern: string, value: string) => boolean
+
+/** What stands between the slashes; flags behind them count nothing. */
+const between = (pattern: string) => /\/(.*)\//s.exec(pattern)?.[1] ?? ''
+
+/** What is wrong with a value, in the words of its design. */
+function mistakeIn({ field, values, name, row }: Spot, matches: Matches): string | undefined {
+  const { regList, required, label = '' } = field.__config__
+  const value = values[name]
+  if (isEmpty(value)) return required ? `${label}不能为空` : undefined
+  const wrong = regList?.find(({ pattern }) => pattern && !matches(between(pattern), String(value)))
+  return wrong && (row ? label : '') + (wrong.message ?? '')
+}
+
+/** What people see is checked, also in panes that are closed, and nothing else. */
+export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches: Matches) {
+  const visible = (list: readonly FormField[]): Spot[] =>
+    list.filter(onPhone).flatMap((field) => {
+      const table = field.__config__.qvKey === 'table' && tables.get(field.__vModel__ ?? '')
+      if (!table) return [spotOf(field) ?? [], visible(field.__config__.children ?? [])].flat()
+      return table.rows.flatMap(({ spots }) => [...spots.values()].filter(({ field }) => onPhone(field)))
+    })
+
+  const mistakes = new WeakMap<Spot, ComputedRef<string | undefined>>()
+  /** Only a changed field is checked anew. */
+  function mistakeOf(spot: Spot) {
+    const mistake = mistakes.get(spot) ?? computed(() => mistakeIn(spot, matches))
+    mistakes.set(spot, mistake)
+    return mistake.value ?? ''
+  }
+  /** "明细(2)" stands before a mistake in that row. */
+  function placeOf(spot: Spot) {
+    const table = tableAround(spot)
+    return table ? `${table.field.__config__.label ?? ''}(${table.rows.indexOf(spot.row!) + 1})` : ''
+  }
+  return computed(() =>
+    visible(fields).map((spot): Rule => {
+      const mistake = mistakeOf(spot)
+      return [spot.key, !mistake, mistake, placeOf(spot) + mistake]
+    }),
+  )
+}
