@@ -25,7 +25,8 @@ export default [
     path: 'pages/staging/tower/index',
     about: 'shows what is on the hook',
     steps: async (phone) => {
-      await top(phone).getByRole('button', { name: '吊钩' }).first().tap()
+      // The gateway's streams are everybody's: another phone looks into the first crane.
+      await top(phone).locator('.card', { hasText: '2号塔吊' }).getByText('吊钩').tap()
       await moving(phone)
     },
   },
@@ -49,12 +50,13 @@ export default [
     steps: async (phone) => {
       await choose(phone, '围墙喷淋')
       await top(phone).getByRole('button', { name: '全部' }).tap()
-      await top(phone).locator('.end').scrollIntoViewIfNeeded()
+      const end = top(phone).getByText('没有更多了')
+      while (!(await end.isVisible())) await top(phone).locator('.end').scrollIntoViewIfNeeded()
     },
   },
-  { path: 'pages/staging/Standard/index' },
+  { path: 'pages/staging/Standard/index', steps: (phone) => top(phone).getByText('℃').first().waitFor() },
   { path: 'pages/staging/StandardRecord/index', query: { iot: sensor } },
-  { path: 'pages/staging/water/index' },
+  { path: 'pages/staging/water/index', steps: (phone) => top(phone).getByText('KSWA').first().waitFor() },
   {
     path: 'pages/staging/Electricity/index',
     about: 'another meter, and its readings',
@@ -64,7 +66,7 @@ export default [
       await top(phone).getByText('总用电量 (kwh)').waitFor()
     },
   },
-  { path: 'pages/staging/noise/index' },
+  { path: 'pages/staging/noise/index', about: 'with its camera', steps: (phone) => moving(phone) },
   {
     path: 'pages/staging/noise/index',
     about: 'a week, down to its end',

@@ -3,13 +3,13 @@ import { onShow } from '@/platform/pages'
 import { reqAlarmCate } from '@/utils/api/alarms'
 
 /** The categories of alarms as choices, with one for all. They hardly ever change, so they serve the whole run. */
-const categories = shallowRef<readonly { text: string; value: string }[]>([])
+export const alarmTypesCache = shallowRef<readonly { text: string; value: string }[]>([])
 
 export async function fetchAlarmTypes(): Promise<void> {
-  if (categories.value.length) return
+  if (alarmTypesCache.value.length) return
   try {
     const found = (await reqAlarmCate()).data ?? []
-    categories.value = [
+    alarmTypesCache.value = [
       { text: '全部', value: '' },
       ...found.map(({ key, value }) => ({ text: value, value: key })),
     ]
@@ -19,7 +19,8 @@ export async function fetchAlarmTypes(): Promise<void> {
   }
 }
 
+/** For a page with alarms: asks for their categories whenever it shows and there are none yet. */
 export function useCategories() {
   onShow(fetchAlarmTypes)
-  return categories
+  return alarmTypesCache
 }
