@@ -1,6 +1,6 @@
 import type { createQrcode, CompanyCreateQrcode } from '@/utils/api/joinCodes'
 import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
-import { invite, type Invitation } from '../site/invitations.ts'
+import { day, invite, type Invitation } from '../site/invitations.ts'
 import { membershipIn } from '../site/memberships.ts'
 import { companyOf, departmentOf } from '../site/projectCompanies.ts'
 import { projectOf } from '../site/projects.ts'
@@ -11,7 +11,9 @@ function newKey({ me, body }: Ask, kind: Invitation['kind']) {
   const projectId = textOf(body.projectId)
   if (!membershipIn(projectId, me)) refuse('您不是该项目的成员')
   const company = companyOf(body.projectCompanyId)
-  return invite({ kind, projectId, inviterId: me.id, company, department: departmentOf(body.projectDeptId) })
+  const department = departmentOf(body.projectDeptId)
+  const until = Date.now() + numberOf(body.expire, 30) * day
+  return invite({ kind, projectId, inviterId: me.id, company, department, until })
 }
 
 /** The codes that people show others; invitations.ts answers whoever scans them. */

@@ -70,7 +70,7 @@ export default answers({
     const department = departmentOf(body.deptId) ?? departmentsOf(company.id)[0] ?? refuse('请选择部门')
     const postName = textOf(body.postName)
     const place = { projectId, personId: me.id, company, department, postName, about: readAbout(body) }
-    const joined = askToJoin(place, textOf(body.inviterId))
+    const joined = askToJoin(place, textOf(body.userId))
     return whole({ code: 200, msg: joined ? '加入成功' : '申请已提交，请等待管理员确认', data: null })
   },
   'POST /app-api/community-user/outsite-batch': ({ me, body }) => {

@@ -10,7 +10,12 @@ export interface Invitation {
   inviterId: string
   company?: ProjectCompany
   department?: Department
+  /** When it lapses; without it, it always holds. */
+  until?: number
 }
+
+const minute = 60_000
+export const day = 24 * 60 * minute
 
 const invitations = new Map<string, Invitation>()
 
@@ -25,13 +30,15 @@ export function invite(invitation: Invitation, key: string = randomUUID()): stri
 export function invitationFor(me: Person, kind: Invitation['kind'], key: string) {
   const found = invitations.get(key)
   if (found?.kind !== kind) return undefined
-  const { projectId, inviterId, company } = found
+  const { projectId, inviterId, company, until = Date.now() + 30 * day } = found
+  const expire = Math.ceil((until - Date.now()) / minute)
+  if (expire <= 0) return undefined
   const project = projectOf(projectId)
   const place = { projectId, projectName: project?.name, commentId: project?.commentId }
   if (kind === 'quickMark') {
     return {
       ...place,
-      expire: 30,
+      expire,
       userName: personOf(inviterId)?.name,
       userId: inviterId,
       toUserName: me.name,
@@ -60,13 +67,20 @@ const standing = { projectId: '2001', inviterId: '1001' }
 const toProject = invite({ ...standing, kind: 'project' }, 'sample-project')
 const carpenters = companyOf(firms.carpenters.id)
 const toFirm = invite({ ...standing, kind: 'company', company: carpenters }, 'sample-company')
-const quickMark = invite({ ...standing, kind: 'quickMark', company: companyOf(firms.fitters.id) }, 'sample')
+const toFitters = { ...standing, kind: 'quickMark', company: companyOf(firms.fitters.id) } as const
+const quickMark = invite(toFitters, 'sample')
+const shortMark = () => invite({ ...toFitters, until: Date.now() + 3 * minute }, 'sample-short')
 
-/** Codes that always hold, to scan them from another screen. */
+/** Codes to scan from another screen. All but one always hold. */
 export const sampleCodes = (origin: string) => [
   { name: '项目邀请', about: '加入云栖湾三期，企业自己选', text: `${origin}/#/app?key=${toProject}` },
   { name: '企业邀请', about: '加入梧桐木作的木工班', text: `${origin}/#/app?objKey=${toFirm}` },
   { name: '快速进场码', about: '加入云雀机电', text: JSON.stringify({ expie: 30, key: quickMark }) },
+  {
+    name: '快到期的进场码',
+    about: '加入云雀机电，打开本页三分钟后失效',
+    text: JSON.stringify({ expie: 30, key: shortMark() }),
+  },
   {
     name: '项目绑定码',
     about: '在“我的项目”里绑定北站综合楼',

@@ -11,6 +11,15 @@ const untold = {
   postName: '木工',
 }
 
+const invitation = { projectId: '2001', projectName: '云栖湾三期住宅项目', commentId: '3001' }
+const invited = {
+  ...invitation,
+  userName: '孙启航',
+  mobile: '13900001005',
+  appUserId: '1005',
+  inviterId: '1001',
+}
+
 export default [
   {
     path: 'pages/circle/perfect/form',
@@ -30,4 +39,35 @@ export default [
     },
   },
   { path: 'pages/circle/ManualAddition/agreement' },
+  {
+    path: 'pages/circle/ManualAddition/CodeInfo',
+    as: 'newcomer',
+    query: {
+      data: {
+        ...{ ...invitation, expire: 30, userName: '罗建国', userId: '1001' },
+        ...{ toUserName: '孙启航', toUserPhone: '13900001005', toUserId: '1005' },
+        ...{
+          projectCompanyId: '5003',
+          projectCompanyType: '专业分包',
+          projectCompanyName: '云雀机电安装有限公司',
+        },
+      },
+    },
+  },
+  {
+    path: 'pages/circle/ManualAddition/CodeInfoS',
+    as: 'newcomer',
+    query: {
+      data: {
+        ...{
+          ...invited,
+          companyId: '5002',
+          companyType: '劳务分包',
+          companyName: '梧桐木作建筑劳务有限公司',
+        },
+        ...{ deptId: '5108', deptName: '木工班' },
+      },
+    },
+  },
+  { path: 'pages/circle/ManualAddition/newCodelnfo', as: 'newcomer', query: { data: invited } },
 ] satisfies Stop[]

@@ -1,0 +1,49 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test, vi } from 'vitest'
+import { pageKey } from '@/platform/pages/hooks'
+import { OpenPage } from '@/platform/pages/page'
+import type { JoinInvitation } from '@/utils/api/joinCodes'
+import { CommunityUserSave } from '@/utils/api/members'
+import type { JoinKind } from './join'
+import JoinForm from './JoinForm.vue'
+import { newPlacement } from './placement'
+
+const filled = vi.hoisted(() => ({ save: (_role: object): unknown => undefined }))
+vi.mock('@/utils/api/members')
+vi.mock('./PlacementForm.vue', () => ({
+  default: {
+    props: ['save', 'modelValue'],
+    setup: (props: typeof filled) => (Object.assign(filled, props), () => null),
+  },
+}))
+
+const place = { projectId: '2001', projectName: '云栖湾', commentId: '3001' }
+const guest = { userName: '孙', mobile: '139', appUserId: '5', inviterId: '1' }
+const cases: [JoinKind, JoinInvitation, object][] = [
+  [
+    'quickMark',
+    {
+      ...{ ...place, userName: '罗', userId: '1', toUserName: '孙', toUserPhone: '139', toUserId: '5' },
+      projectCompanyId: '7',
+    },
+    { projectCompanyId: '7', deptId: '' },
+  ],
+  ['company', { ...place, ...guest, companyId: '7', deptId: '70' }, { projectCompanyId: '7', deptId: '70' }],
+  ['project', { ...place, ...guest }, { projectCompanyId: '', deptId: '' }],
+]
+
+test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invitation, own) => {
+  setActivePinia(createPinia())
+  vi.mocked(CommunityUserSave).mockResolvedValue({ code: 200, msg: '', data: null })
+  const page = new OpenPage({ path: 'pages/circle/ManualAddition/CodeInfo', meta: {} }, '')
+  mount(JoinForm, { props: { kind, invitation }, global: { provide: { [pageKey as symbol]: page } } })
+  await filled.save({ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' })
+  await flushPromises()
+  const { photos: _, nation: __, ...fields } = newPlacement()
+  expect(CommunityUserSave).toHaveBeenLastCalledWith({
+    ...{ ...fields, ...own, projectId: '2001', commentId: '3001', userId: '1' },
+    ...{ toUserName: '孙', toUserPhone: '139', toUserId: '5', workerProtocolUrl: '[]' },
+    ...{ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' },
+  })
+})
