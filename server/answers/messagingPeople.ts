@@ -4,7 +4,7 @@ import { plans, priorities } from '../site/messagingPlans.ts'
 import { planPerson } from '../site/people.ts'
 import { currentMembership, membersOf } from '../site/memberships.ts'
 import { projectOf } from '../site/projects.ts'
-import { storedSignature } from '../site/seals.ts'
+import { signatureOf } from '../site/seals.ts'
 
 function whoIs({ me, header }: Ask) {
   const member = currentMembership(me)
@@ -24,7 +24,7 @@ function whoIs({ me, header }: Ask) {
     positionIds: member ? [{ id: member.postName }] : [],
     roleIds: member ? [member.identityType] : [],
     groupIds: member ? [member.trade] : [],
-    signImg: member?.identityType === '1' ? storedSignature : '',
+    signImg: me.id === '1001' ? signatureOf(me.id) : '',
   }
 }
 

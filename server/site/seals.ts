@@ -21,7 +21,19 @@ export function sealPicture(id: string): string | undefined {
   )
 }
 
-/** A signature that somebody has stored, as the pad draws it. */
-export const storedSignature = `data:image/svg+xml;base64,${Buffer.from(
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 150" width="300" height="150" fill="none" stroke="#000" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"><path d="M46 34c-4 30-8 58-24 82M46 36c20-6 42-6 56-2 4 26 4 52 2 74-2 8-8 8-16 4M58 58l32-4M56 76l36-4M74 44v46M62 96l24-2v16l-22 2z" /><path d="M132 44l44-8c-6 20-20 34-34 44M126 66l62-8M146 96l46-10M166 34c4 28 2 52-4 76M128 118c30-8 52-4 74 6" /><path d="M224 40h52l2 78-54 4zM236 62l30-4M238 82l28-2M252 54l2 48M234 102l36-4" /></svg>`,
-).toString('base64')}`
+const legible =
+  'M46 34c-4 30-8 58-24 82M46 36c20-6 42-6 56-2 4 26 4 52 2 74-2 8-8 8-16 4M58 58l32-4M56 76l36-4M74 44v46M62 96l24-2v16l-22 2zM132 44l44-8c-6 20-20 34-34 44M126 66l62-8M146 96l46-10M166 34c4 28 2 52-4 76M128 118c30-8 52-4 74 6M224 40h52l2 78-54 4zM236 62l30-4M238 82l28-2M252 54l2 48M234 102l36-4'
+
+/** A scrawl, always the same for the same person. */
+const scrawl = (id: string) =>
+  [...id, ...id].reduce(
+    (line, digit, at) =>
+      `${line}c${6 + Number(digit)}-${30 + 7 * Number(digit)} ${22 - at}-10 ${24 - at} ${at % 2 ? -4 : 6}`,
+    'M40 100',
+  ) + 'l70-30'
+
+/** How somebody signs, as the pad draws it. The project manager is the only one who can be read. */
+export const signatureOf = (personId: string) =>
+  `data:image/svg+xml;base64,${Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 150" width="300" height="150" fill="none" stroke="#000" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"><path d="${personId === '1001' ? legible : scrawl(personId)}" /></svg>`,
+  ).toString('base64')}`

@@ -130,6 +130,30 @@ export default [
         },
         present: [],
       },
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'machineCheck', btnType: 'btn_add' }) },
+    about: 'picked machines and people, and a text with marks',
+    steps: async (phone) => {
+      const own = top(phone)
+      await own.getByText('请选择机械设备').tap()
+      await own.getByText('2号塔吊').tap()
+      await own.getByRole('button', { name: '确定' }).tap()
+      await own.getByText('QTZ125').waitFor()
+
+      await own.getByRole('tab', { name: '检查' }).tap()
+      const text = own.locator('[contenteditable=true]')
+      await text.tap()
+      await own.getByRole('button', { name: '粗体' }).tap()
+      await phone.keyboard.type('停用')
+      await text.locator('b', { hasText: '停用' }).waitFor()
+
+      await own.getByRole('tab', { name: '签字' }).tap()
+      await own.getByText('请选择抄送').tap()
+      const picker = phone.getByRole('dialog', { name: '选择用户' })
+      await picker.getByRole('searchbox').fill('叶知秋')
+      await picker.getByRole('treeitem').getByText('叶知秋').tap()
+      await picker.getByRole('button', { name: '确定' }).tap()
+      await own.getByText('叶知秋').waitFor()
     },
   },
 ] satisfies Stop[]

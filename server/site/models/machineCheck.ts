@@ -1,7 +1,7 @@
 import { box, choices, field, required } from '../design.ts'
 import { newRecord } from '../modelRecords.ts'
 import type { Model } from '../models.ts'
-import { seals, storedSignature } from '../seals.ts'
+import { seals, signatureOf } from '../seals.ts'
 import { ago, timeText } from '../time.ts'
 
 const machineColumns = [
@@ -224,7 +224,7 @@ export default {
           told: ['1001--user'],
         },
         ...{ creator: '郑海波', created: timeText(at), position: '安全总监' },
-        ...{ signature: storedSignature, seal: seals[1]?.icon },
+        ...{ signature: signatureOf('1008'), seal: seals[1]?.icon },
       },
       '1008',
       at,

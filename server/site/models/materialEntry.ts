@@ -1,7 +1,7 @@
 import { box, choices, field, required, table } from '../design.ts'
 import { newRecord } from '../modelRecords.ts'
 import type { Model } from '../models.ts'
-import { storedSignature } from '../seals.ts'
+import { signatureOf } from '../seals.ts'
 import { ago } from '../time.ts'
 import supplier from './supplier.ts'
 
@@ -204,7 +204,12 @@ export default {
     const record = newRecord(
       {
         ...{ number: `JC-${1032 - index}`, arrived: at, supplier: id, kind, plate, look: '完好' },
-        ...{ contact: values.contact, phone: values.phone, yard: '北侧材料堆场', receiver: storedSignature },
+        ...{
+          contact: values.contact,
+          phone: values.phone,
+          yard: '北侧材料堆场',
+          receiver: signatureOf('1016'),
+        },
         items: rows.map(([code, spec, unit, price, count]) => ({
           ...{ code, spec, unit, price, count, tested: Number(kind === '钢材') },
           amount: Number((price * count).toFixed(2)),
