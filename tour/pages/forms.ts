@@ -130,6 +130,9 @@ export default [
         },
         present: [],
       },
+    },
+  },
+  {
     path: 'pages/apply/dynamicModel/form',
     query: { config: config({ modelId: 'machineCheck', btnType: 'btn_add' }) },
     about: 'picked machines and people, and a text with marks',
