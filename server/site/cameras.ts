@@ -46,9 +46,11 @@ export interface Preset {
 }
 
 export const presets: Preset[] = []
-let presetsMade = 0
-export function addPreset(camera: SiteCamera, name = `预置位${++presetsMade}`, at = aimOf(camera)) {
-  presets.push({ id: String(500 + presets.length + presetsMade), camera, name, at })
+let lastPreset = 500
+/** Keeps where a camera looks now. */
+export function addPreset(camera: SiteCamera, name?: string) {
+  const id = ++lastPreset
+  presets.push({ id: String(id), camera, name: name ?? `预置位${id}`, at: aimOf(camera) })
 }
 for (const camera of cameras.filter(({ fixed }) => !fixed)) addPreset(camera, '默认方位')
 
