@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ContentList, stopPlayback } from '@/utils/api/cameras'
-import { watchLive } from './streams'
+import { addressIn, watchLive } from './streams'
 
 vi.mock('@/utils/api/cameras')
 
@@ -78,4 +78,14 @@ test('a start waits until the stop before it has been answered', async () => {
   expect(sent.at(-1)).toBe(`stop ${one.channelId}`)
   await answered()
   expect(sent.at(-1)).toBe(`start ${one.channelId}`)
+})
+
+test.each([
+  ['ws_flv', { ws_fmp4: 'a', ws_flv: 'b', fmp4: 'c' }, 'b'],
+  ['ws_flv', { ws_fmp4: 'a', fmp4: 'c' }, 'a'],
+  [undefined, { ws_flv: 'b', fmp4: 'c' }, 'b'],
+  [undefined, { ws_fmp4: '', fmp4: 'c' }, 'c'],
+  [undefined, {}, undefined],
+] as const)('with %s first, the best of %o plays', (first, urls, found) => {
+  expect(addressIn(urls, first)).toBe(found)
 })
