@@ -1,4 +1,5 @@
 import { onMounted, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { behind } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import type { ApiResult } from '@/utils/request'
 
@@ -61,7 +62,7 @@ export function useLatest<R>(
         if (counts()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
       } catch (failure) {
         if (!counts()) return
-        latest.failure = reasonOf(failure)
+        latest.failure = reasonOf(behind(failure))
         // What stands hides the failure.
         if (latest.value !== undefined && !quiet) toast(latest.failure)
       } finally {

@@ -1,4 +1,5 @@
 import { onMounted, shallowReactive, watch } from 'vue'
+import { behind } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import { isInPage, onPullDown, onReachBottom } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
@@ -115,7 +116,7 @@ export function usePagedList<T>(
       // Without rows there is no end that could come in sight.
       if (!rows.length) void list.more()
     } catch (failure) {
-      if (counts()) failed(reasonOf(failure, '加载失败'))
+      if (counts()) failed(reasonOf(behind(failure), '加载失败'))
     }
   }
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { offlineText } from '@/functions/modals'
+import { behind, offlineText } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 
@@ -16,10 +16,6 @@ interface Kind {
   /** Done twice it does no more than once, so it can just be tried again. */
   harmless?: boolean
 }
-
-/** The plan store has failures of its own; where no answer came, they tell what happened. */
-const behind = (failure: unknown) =>
-  failure instanceof Error && failure.cause instanceof NoReply ? failure.cause : failure
 
 /**
  * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words.

@@ -1,7 +1,12 @@
 import { modal, toast, type ModalInput } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
 
 /** The plan store's failure without a network. The missing connection shows elsewhere, so no message tells it. */
 export const offlineText = 'Network exception'
+
+/** What happened to the request, where the plan store only says that no answer came. */
+export const behind = (failure: unknown) =>
+  failure instanceof Error && failure.cause instanceof NoReply ? failure.cause : failure
 
 type Attempt = (value: string) => unknown
 
@@ -39,7 +44,9 @@ export const messageError = say
 const attempt = (onOk: Attempt | undefined) => async (value: string) => {
   const result = onOk?.(value)
   if (typeof result === 'string') throw result
-  const told = await result
+  const told = await Promise.resolve(result).catch((failure: unknown) => {
+    throw behind(failure)
+  })
   if (typeof told === 'string') messageSuccess(told)
 }
 

@@ -1,6 +1,6 @@
 import type { UserOptions } from '@/components/person/UserSelect/choice'
 import { chooseUsers } from '@/components/person/UserSelect/open'
-import { messageError, messageSuccess, modalConfirm, type ModalConfig } from '@/functions/modals'
+import { behind, messageError, messageSuccess, modalConfirm, type ModalConfig } from '@/functions/modals'
 import { reasonOf, whileLoading } from '@/platform/feedback'
 import { openOverlay } from '@/platform/overlay'
 import { usePlanStore } from '@/store/modules/plan'
@@ -38,7 +38,7 @@ export async function chooseMembers(planId: number, options: UserOptions, done: 
       },
     )
   } catch (failure) {
-    messageError(reasonOf(failure))
+    messageError(reasonOf(behind(failure)))
   }
 }
 

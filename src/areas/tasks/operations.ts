@@ -1,14 +1,15 @@
-import { messageError, modalConfirm } from '@/functions/modals'
+import { behind, messageError, modalConfirm } from '@/functions/modals'
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
 import { usePlanStore, type TaskChange, type TaskFlowItem, type TaskRecord } from '@/store/modules/plan'
 
 /* What people do to a task, wherever it is shown. Each says how it went; the store has what became of the task. */
 
-/** Saves a change at once; answers whether it was done. */
+/** Saves a change at once; answers whether it was done, or nothing when no reply came. */
 export async function editTask(
   change: TaskChange,
   { doing = '修改中...', done = '修改完成' } = {},
-): Promise<boolean> {
+): Promise<boolean | undefined> {
   const plan = usePlanStore()
   try {
     await whileLoading(plan.taskEdit(change), doing)
@@ -16,20 +17,20 @@ export async function editTask(
     void plan.updateTaskList()
     return true
   } catch (failure) {
-    messageError(reasonOf(failure))
-    return false
+    const cause = behind(failure)
+    messageError(reasonOf(cause))
+    return cause instanceof NoReply ? undefined : false
   }
 }
 
 /** Puts a task into another step. It shows there at once, and goes back if that is refused. */
-export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowItem): Promise<boolean> {
+export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowItem): Promise<void> {
   const plan = usePlanStore()
   const { flowItemId, flowItemName, flowItemStatus } = task
   const step = { flowItemId: id, flowItemName: name, flowItemStatus: status }
   await plan.saveTask({ id: task.id, ...step })
   const isDone = await editTask({ taskId: task.id, ...step }, { done: '修改成功' })
   if (!isDone) await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
-  return isDone
 }
 
 /** Asks, and deletes a task; answers whether it is gone. */
