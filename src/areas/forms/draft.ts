@@ -15,13 +15,14 @@ export function useFormDraft(record: Values) {
   const key = draftKey + usePage().route
   const start = JSON.stringify(record)
   const kept = personal.get<{ start: string; form: Values }>(key)
+  const typed = kept?.start === start ? kept.form : undefined
+  let isRestored = !!typed
   let form: OpenForm | undefined
-  let filled = false
   let waiting: ReturnType<typeof setTimeout> | undefined
 
   function keep() {
     clearTimeout(waiting)
-    if (waiting && form) personal.set(key, { start, form: form.values })
+    if (waiting && form?.isTouched()) personal.set(key, { start, form: form.values })
     waiting = undefined
   }
   // A phone that puts the app aside may close it without another word.
@@ -32,17 +33,16 @@ export function useFormDraft(record: Values) {
     clearTimeout(waiting)
     personal.remove(key)
   })
-  askBeforeLeaving(() => filled)
+  askBeforeLeaving(() => isRestored || !!form?.isTouched())
 
   return {
-    typed: kept?.start === start ? kept.form : undefined,
-    /** Follows a form from now on. One that was just filled anew is as good as untouched. */
-    follow(opened: OpenForm, touched = false) {
+    typed,
+    /** Follows a form from now on; the second one begins anew. */
+    follow(opened: OpenForm) {
+      if (form) isRestored = false
       form = opened
-      filled = touched
       opened.onChange(() => {
         if (form !== opened) return
-        filled = true
         clearTimeout(waiting)
         waiting = setTimeout(keep, pause)
       })

@@ -37,6 +37,10 @@ export function withoutGrids(fields: readonly FormField[]): FormField[] {
 export const onPhone = ({ __config__: { noShow, visibility } }: FormField) =>
   !noShow && (!visibility || visibility.includes('app'))
 
+/** What the mark beside a field's name explains. */
+export const helpOf = ({ helpMessage, tipLabel, __config__ }: FormField) =>
+  helpMessage || tipLabel || __config__.tipLabel
+
 /** "supplier_qvTable_orders1" stands for the field "supplier". */
 export const followed = ({ relationField = '' }: FormField) => relationField.split('_qvTable_')[0]!
 

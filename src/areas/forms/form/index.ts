@@ -32,6 +32,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   const { link, findPlace } = linksOf(layout, (spot, value) => change(spot, value))
 
   let scripts: ScriptRunner = { tell: () => {}, run: () => {}, matches: () => true }
+  let isTouched = false
   const listeners = new Set<() => void>()
   /** Tells the scripts, and whoever keeps a draft. */
   function tell(name: string) {
@@ -173,12 +174,24 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     spots,
     around,
     spotOf,
+    isShortLink: start.isShortLink,
     labelSuffix: conf.labelSuffix ?? '',
     tableOf: (field: FormField) => tables.get(field.__vModel__ ?? ''),
+    /** Whether a place is that of a field, or stands in its table. */
+    holds: (field: FormField, key: string) =>
+      spotOf(field)?.key === key ||
+      !!tables
+        .get(field.__vModel__ ?? '')
+        ?.rows.some(({ spots }) => [...spots.values()].some((spot) => spot.key === key)),
+    /** Somebody has filled something in, and not only the form itself. */
+    isTouched: () => isTouched,
     /** What a `FormFrame` checks. */
     rules: rulesOf(layout, (...sought) => scripts.matches(...sought)),
 
-    change,
+    change(...changed: Parameters<typeof change>) {
+      isTouched = true
+      change(...changed)
+    },
     blur: (spot: Spot, value: unknown) => hook(spot, 'blur', value),
     /** Something that holds no value was tapped, opened or closed. */
     happen(field: FormField, moment: 'click' | 'tabClick' | 'change', data: unknown) {
@@ -186,7 +199,10 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       if (text) scripts.run(text, { data })
     },
 
-    addRow: (table: Table) => setRows(table, [...table.rows, newRow(table)]),
+    addRow(table: Table) {
+      isTouched = true
+      setRows(table, [...table.rows, newRow(table)])
+    },
     addRecords: (table: Table, records: readonly Values[]) =>
       setRows(table, [...table.rows, ...records.map((record) => newRow(table, record))]),
     copyRow: (table: Table, row: TableRow) =>

@@ -17,6 +17,8 @@ export interface FormStart {
   maySee?: (name: string) => boolean
   /** Everything is only read. */
   locked?: boolean
+  /** Somebody fills it in who followed a link: tables offer new rows and nothing else. */
+  isShortLink?: boolean
 }
 
 /** Lays a record into a design: each field gets a place for its value, each table its rows. */

@@ -25,7 +25,9 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
   let loading: Promise<Evaluator> | undefined
 
   async function load() {
-    const { openEvaluator } = await import('./evaluator')
+    const { openEvaluator } = await import('./evaluator').catch(() => {
+      throw '表单的脚本没有加载完，请检查网络后重试'
+    })
     const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
     const tools = { setFormData, setShowOrHide, setRequired, setDisabled, ...onlineUtils }
     const opened = await openEvaluator({ shared: 'formData', tools, write })
