@@ -59,6 +59,24 @@ test('what one person says reaches the others with counts of their own, until th
   expect((await group(ann)).lastMsg.id).not.toBe(said.id)
 })
 
+test('a shared folder can be read and not changed, and none goes into itself', async () => {
+  const [owner, reader] = [phone('1007'), phone('1003')]
+  const { data } = await reader.call('file/list', { pid: 0 })
+  const shared = data.find(({ name }: { name: string }) => name === '三号楼图纸')
+  expect(shared).toMatchObject({ share: 1, permission: 0, userId: 1007 })
+  expect(await reader.call('file/add', { id: shared.id, name: '图' })).toMatchObject({
+    msg: '您只能查看这个文件',
+  })
+  const { data: inner } = await owner.call('file/add', {
+    id: 0,
+    pid: shared.id,
+    name: '结构',
+    type: 'folder',
+  })
+  const move = await owner.call('file/move', { ids: [shared.id], pid: inner.id })
+  expect(move).toMatchObject({ msg: '不能移动到自身或其子文件夹内' })
+})
+
 test('a sync brings what has changed since its stamp, and nobody reads what is not theirs', async () => {
   const [ann, eve] = [phone('1001'), phone('1005')]
   const soon = Math.floor(Date.now() / 1000) + 60

@@ -1,6 +1,7 @@
 import { approvals } from './approvals.ts'
 import './approvalSamples.ts'
 import type { Said } from './messagingDialogs.ts'
+import { mentionedFile } from './messagingFiles.ts'
 import { photoOf } from './photos.ts'
 
 /* Messages of all kinds, also of those that only other apps of the company send. */
@@ -81,6 +82,12 @@ const vote: Words = {
   },
 }
 
+const linked: Words = {
+  msg: {
+    text: `<p>交底资料在这里：<a class="mention file" href="{{RemoteURL}}single/file/${mentionedFile.id}">~${mentionedFile.name}.pdf</a></p>`,
+  },
+}
+
 const approval = (): Words => ({
   msg: {
     text: `<p>材料款的申请提交了，请看<span class="open-approve-details" data-id="${approvals[0]?.id ?? ''}">审批详情</span></p>`,
@@ -99,6 +106,7 @@ export const kindsOfMessages = (): [userId: number, words: Words][] => [
   [1003, voice],
   [1008, checklist],
   [1007, approval()],
+  [1008, linked],
   [1006, meeting],
   [1008, chain],
   [1006, vote],

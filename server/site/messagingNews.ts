@@ -18,7 +18,7 @@ import { personOf, type Person } from './people.ts'
 
 /* Whatever changes is told at once to everybody whom it concerns. */
 
-function tell(userId: number, frame: Frame) {
+export function tellPerson(userId: number, frame: Frame) {
   const person = personOf(userId)
   if (person) sockets.tell(person, frame)
 }
@@ -34,7 +34,7 @@ sockets.listen({
 /** Tells each member of a conversation, in the form that is theirs. */
 export function tellMembers({ seats }: Conversation, mode: string, dataFor: (userId: number) => unknown) {
   for (const [userId, { silence }] of seats)
-    tell(userId, { type: 'dialog', mode, msgId: randomUUID(), silence, data: dataFor(userId) })
+    tellPerson(userId, { type: 'dialog', mode, msgId: randomUUID(), silence, data: dataFor(userId) })
 }
 
 /** Tells everybody on a plan but the one who changed it. */
@@ -46,7 +46,7 @@ export function tellPlan(
   dataFor: (userId: number) => unknown,
 ) {
   for (const userId of plan.userIdList.filter((member) => member !== by))
-    tell(userId, { type, action, msgId: randomUUID(), data: dataFor(userId) })
+    tellPerson(userId, { type, action, msgId: randomUUID(), data: dataFor(userId) })
 }
 
 /** Somebody says something now. */
@@ -65,7 +65,7 @@ export function readBy(conversation: Conversation, userId: number, read: readonl
   const news = read.filter(({ readers }) => !readers.has(userId))
   for (const said of news) {
     said.readers.add(userId)
-    tell(said.userId, {
+    tellPerson(said.userId, {
       type: 'dialog',
       mode: 'readed',
       msgId: randomUUID(),
@@ -93,14 +93,14 @@ const namesOf = (ids: readonly number[]) => ids.map((id) => basicOf(id)?.nicknam
 export function join(group: Conversation, added: readonly number[], by: string) {
   added.forEach((id) => enter(group, id))
   for (const id of added)
-    tell(id, { type: 'dialog', mode: 'groupJoin', msgId: randomUUID(), data: dialogOf(group, id) })
+    tellPerson(id, { type: 'dialog', mode: 'groupJoin', msgId: randomUUID(), data: dialogOf(group, id) })
   speak(group, group.ownerId, { type: 'notice', msg: { notice: `${by}邀请${namesOf(added)}加入群聊` } })
 }
 
 /** Somebody leaves a group, or is taken out of it. */
 export function remove(group: Conversation, userId: number, by?: string) {
   leave(group, userId)
-  tell(userId, { type: 'dialog', mode: 'groupExit', msgId: randomUUID(), data: { id: group.id } })
+  tellPerson(userId, { type: 'dialog', mode: 'groupExit', msgId: randomUUID(), data: { id: group.id } })
   const notice = by ? `${by}将${namesOf([userId])}移出群聊` : `${namesOf([userId])}退出了群聊`
   speak(group, group.ownerId, { type: 'notice', msg: { notice } })
 }
@@ -131,5 +131,6 @@ export function answerByBot(conversation: Conversation) {
     touch(conversation)
     tellMembers(conversation, 'update', (member) => messageOf(conversation, said, member))
   })
-  for (const userId of conversation.seats.keys()) tell(userId, { type: 'msgStream', stream_url: address })
+  for (const userId of conversation.seats.keys())
+    tellPerson(userId, { type: 'msgStream', stream_url: address })
 }

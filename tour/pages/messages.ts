@@ -93,6 +93,20 @@ export default [
     about: 'the assistant',
     query: { data: { dialogId: botDialogId } },
   },
+  { path: 'pages/news/file/index' },
+  {
+    path: 'pages/news/file/index',
+    about: 'share a folder',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '安全交底' }).click({ button: 'right' })
+      await phone.getByRole('dialog').getByRole('button', { name: '共享' }).click()
+      await phone.getByRole('dialog', { name: '共享设置' }).getByText('指定成员').click()
+    },
+  },
+  {
+    path: 'pages/news/file/fileDetail',
+    query: { data: { id: 1, name: '工程周报', ext: 'pdf', type: 'pdf', size: 1773 } },
+  },
   {
     path: 'pages/news/maillist/index',
     about: 'a new group',

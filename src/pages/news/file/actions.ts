@@ -1,0 +1,73 @@
+import { chooseUsers } from '@/components/person/UserSelect/open'
+import { apiUrl } from '@/functions/addresses'
+import { messageError, messageSuccess, modalConfirm, modalError } from '@/functions/modals'
+import { getFileName } from '@/functions/values'
+import { openDocument } from '@/platform/device'
+import { reasonOf, whileLoading } from '@/platform/feedback'
+import { downUrl, usePlanStore, type DialogMessage, type FileRecord } from '@/store/modules/plan'
+import { listOf } from '@/store/modules/plan/records'
+import { targetsOf } from '@/areas/chat/forward'
+
+/* What is done with single files. Each tells by itself what goes wrong. */
+
+export async function download(file: FileRecord) {
+  const address = downUrl(apiUrl(`file/content?id=${file.id}&down=yes`))
+  try {
+    await whileLoading(openDocument(address, getFileName(file)), '下载中...')
+  } catch (failure) {
+    messageError(reasonOf(failure, '下载失败'))
+  }
+}
+
+export async function copy({ id }: FileRecord) {
+  const plan = usePlanStore()
+  try {
+    const { data } = await plan.call<FileRecord | FileRecord[]>({ url: '/api/file/copy', data: { id } })
+    await plan.saveFile(listOf(data))
+  } catch (failure) {
+    void modalError(reasonOf(failure))
+  }
+}
+
+export const leaveShare = ({ id, name }: FileRecord) =>
+  modalConfirm({
+    content: `你确定要退出【${name}】共享成员吗？`,
+    async onOk() {
+      const plan = usePlanStore()
+      messageSuccess((await plan.call({ url: '/api/file/share/out', data: { id } })).msg)
+      await plan.forgetFile(id)
+    },
+  })
+
+/** Asks, and removes files with all that lies in them. The question stays while that fails. */
+export const remove = (files: readonly FileRecord[], what: string) =>
+  modalConfirm({
+    content: `你确定要删除 ${what} 吗？`,
+    async onOk() {
+      const plan = usePlanStore()
+      const ids = files.map(({ id }) => id)
+      await plan.call({ url: '/api/file/remove', data: { ids } }).catch((failure) => {
+        throw `删除失败：${reasonOf(failure, '未知错误')}`
+      })
+      await plan.forgetFile(ids)
+    },
+  })
+
+/** Sends a file into chats. The choice stays until that worked. */
+export const send = ({ id }: FileRecord) =>
+  chooseUsers(
+    { title: '转发', multipleMax: 50, showSelectAll: false, showDialog: true },
+    [],
+    async (chosen) => {
+      if (!chosen.length) throw '请选择转发对话或成员'
+      const plan = usePlanStore()
+      const { dialogids: dialogIds, userIds } = targetsOf(chosen)
+      const { data, msg } = await plan.call<{ msgs?: DialogMessage[] } | null>({
+        url: '/api/dialog/msg/sendfileid',
+        data: { dialogIds, userIds, fileId: id },
+      })
+      await plan.saveDialogMsg(listOf(data?.msgs))
+      await plan.updateDialogLastMsg(listOf(data?.msgs))
+      messageSuccess(msg || '发送成功')
+    },
+  )
