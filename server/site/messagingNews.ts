@@ -56,7 +56,7 @@ export function speak(conversation: Conversation, userId: number, words: Paramet
   // What is sent into a task's chat is attached to the task.
   if (conversation.groupType === 'task' && said.type === 'file')
     for (const member of conversation.seats.keys())
-      tell(member, { type: 'planTask', action: 'upload', data: { taskId: conversation.groupInfo?.id } })
+      tellPerson(member, { type: 'planTask', action: 'upload', data: { taskId: conversation.groupInfo?.id } })
   return said
 }
 
