@@ -30,6 +30,7 @@ interface ImportMetaEnv {
   readonly VITE_MAP_KEY?: string
   readonly VITE_CAPTCHA_TYPE?: string
   readonly VITE_FEEDBACK_URL?: string
+  readonly VITE_INVITE_URL?: string
   readonly VITE_HELMET_SOCKET_URL?: string
   readonly VITE_HELMET_CALL_URL?: string
   /* `operator.ts` names those of the legal texts. */

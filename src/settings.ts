@@ -39,6 +39,9 @@ export const { callNumber } = operatorOf(import.meta.env)
 export const feedbackURL =
   import.meta.env.VITE_FEEDBACK_URL || `${location.origin}/static/htmls/feedback.html`
 
+/** The web page that an invitation's link leads to; the app itself only reads the link. */
+export const inviteURL = server(import.meta.env.VITE_INVITE_URL)
+
 /** Where the smart helmets tell their places, and the web page that calls one of them. */
 export const helmetSocketUrl =
   import.meta.env.VITE_HELMET_SOCKET_URL || `${location.origin.replace('http', 'ws')}/helmet/ws`

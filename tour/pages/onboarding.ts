@@ -70,4 +70,18 @@ export default [
     },
   },
   { path: 'pages/circle/ManualAddition/newCodelnfo', as: 'newcomer', query: { data: invited } },
+  {
+    path: 'pages/circle/ManualAddition/code',
+    query: { ...project, projectCompanyId: '5002', projectCompanyType: '劳务分包' },
+  },
+  { path: 'pages/circle/ManualAddition/members', query: invitation },
+  {
+    path: 'pages/circle/ManualAddition/EnterpriseMembers',
+    query: {
+      ...invitation,
+      companyId: '5002',
+      companyDeptId: '5108',
+      companyName: '梧桐木作建筑劳务有限公司',
+    },
+  },
 ] satisfies Stop[]

@@ -31,8 +31,16 @@ export const createQuickMark = (ask: {
   commentId: string
   projectId: string
   projectCompanyType?: string
+  /** Days. */
   expire: number
-}) => post<{ expie?: unknown; key: string }>('/app-api/project-company/createQuickMark', ask)
+}) =>
+  post<{
+    expie?: unknown
+    key: string
+    createTime?: string | number
+    projectName?: string
+    projectCompanyName?: string
+  }>('/app-api/project-company/createQuickMark', ask)
 
 /** Invites to a project. */
 export const createQrcode = (ask: { projectId: string; expire: number; inviterId: string }) =>
