@@ -38,6 +38,9 @@ export const choices = (...texts: string[]): Settings => ({
   props: { label: 'fullName', value: 'id' },
 })
 
+/** A button of a list's rows: "detail", "edit" or "remove". */
+export const rowButton = (value: string, label: string) => ({ value, label, show: true, event: {} })
+
 /** A heading, a box, tabs: what holds no value of its own. */
 export function box(
   qvKey: string,

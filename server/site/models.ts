@@ -1,6 +1,7 @@
 import type { FormConf, FormField, ListConf } from '@/utils/api/formConf'
 import type { ModelPermissionEntry } from '@/utils/api/models'
 import { modulesIn } from '../modules.ts'
+import { rowButton } from './design.ts'
 import type { ModelRecord } from './modelRecords.ts'
 import type { Person } from './people.ts'
 
@@ -30,8 +31,6 @@ export const fieldsOf = (fields: readonly FormField[]): FormField[] =>
     const { qvKey, children = [] } = field.__config__
     return [field.__vModel__ ? field : [], qvKey === 'table' ? [] : fieldsOf(children)].flat()
   })
-
-const button = (value: string, label: string) => ({ value, label, show: true, event: {} })
 
 const columnOf = ({ __config__, ...settings }: FormField, group?: FormField) => ({
   ...settings,
@@ -83,7 +82,7 @@ export function configOf({ id, fullName, webType, form, columns, list, isApprove
       .filter(({ __config__: { qvKey } }) => !unsought.includes(qvKey))
       .map((field) => ({ ...field, id: field.__vModel__!, label: field.__config__.label ?? '' })),
     btnsList: [{ value: 'add', label: '新增' }],
-    columnBtnsList: [button('detail', '详情'), button('edit', '编辑'), button('remove', '删除')],
+    columnBtnsList: [rowButton('detail', '详情'), rowButton('edit', '编辑'), rowButton('remove', '删除')],
     customBtnsList: [],
     hasPage: true,
     pageSize: 20,

@@ -1,4 +1,4 @@
-import { choices, field, required } from '../design.ts'
+import { choices, field, required, rowButton } from '../design.ts'
 import type { Model } from '../models.ts'
 import { newRecord } from '../modelRecords.ts'
 import { ago } from '../time.ts'
@@ -24,6 +24,8 @@ export default {
       field('textarea', 'work', '施工内容', required),
     ],
   },
+  // A tap on a day corrects it.
+  list: { columnBtnsList: [rowButton('edit', '编辑'), rowButton('remove', '删除')] },
   records: days.map(([weather, workers, work], index) => {
     const at = ago({ days: index + 1 })
     return newRecord({ day: new Date(at).setHours(0, 0, 0, 0), weather, workers, work }, '1009', at)

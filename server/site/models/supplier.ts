@@ -33,7 +33,7 @@ export default {
   /** The office keeps it, everybody reads it. */
   permitted: (me) => {
     const isOffice = currentMembership(me)?.trade === office
-    const buttons = isOffice ? ['btn_detail', 'btn_add', 'btn_edit', 'btn_remove'] : ['btn_detail']
+    const buttons = isOffice ? ['btn_add', 'btn_edit', 'btn_remove'] : ['btn_detail']
     return { button: buttons.map((enCode) => ({ enCode })) }
   },
   records: suppliers.map(([title, goods, contact, phone, level]) =>

@@ -315,3 +315,37 @@ test.each([
   )
   expect(outcome).toBe(goesOn)
 })
+
+test('an amount that is stored with its zeros empties nothing when a record opens', () => {
+  const rows = table('rows', [field('inputNumber', 'price')], {
+    showSummary: true,
+    summaryField: ['price'],
+    Summary: [{ summaryNumber: 1, summaryConnect: 'total' }],
+  })
+  const record = { id: '7', rows: [{ price: '12.50' }], total: '12.50', payment: 1 }
+  const form = open([rows, field('input', 'total'), dependent('payment', 'total')], { record })
+  expect(form.values).toMatchObject({ total: '12.50', payment: 1 })
+  form.type('rows.0.price', 13)
+  expect(form.values).toMatchObject({ total: 13, payment: '' })
+})
+
+test('scripts change the rows of a table, and typing goes on in those that stay', async () => {
+  const form = await withScripts(
+    [
+      table('rows', [
+        field('input', 'x', scripted("({ formData, rowIndex }) => { formData.rows[rowIndex].y = '!' }")),
+        field('input', 'y'),
+        field('uploadImg', 'photos'),
+      ]),
+    ],
+    { onLoad },
+    { record: { id: '7', rows: [{ photos: ['a'] }, {}] } },
+  )
+  const [row] = form.tableOf(field('table', 'rows'))!.rows
+  form.type('rows.0.x', 'typed')
+  form.type('rows.0.photos', ['a', 'b'])
+  expect(form.values.rows).toEqual([{ x: 'typed', y: '!', photos: ['a', 'b'] }, {}])
+  form.setFormData('rows', [{ x: 'first' }, {}, { x: 'new' }])
+  expect(form.tableOf(field('table', 'rows'))!.rows[0]).toBe(row)
+  expect(form.values.rows).toHaveLength(3)
+})

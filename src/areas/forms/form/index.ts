@@ -66,7 +66,9 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       field,
       rows.map((row) => row.values),
     )
-    if (target) setField(target, sums.at(-1)?.number ?? 0)
+    const sum = sums.at(-1)?.number ?? 0
+    // A stored "12.50" is the same amount: nothing that depends on it has to go.
+    if (target && (isEmpty(values[target]) || Number(values[target]) !== sum)) setField(target, sum)
   }
   function setRows(table: Table, rows: readonly TableRow[]) {
     const added = rows.filter((row) => !table.rows.includes(row))
