@@ -42,3 +42,21 @@ export function useChosen<C extends Chosen>(
     },
   }
 }
+
+/** Fields that appear together ask for their names together, however many rows a table has. */
+export function together<R>(ask: (ids: string[]) => Promise<R>): (ids: readonly string[]) => Promise<R> {
+  let asked: { ids: Set<string>; answer: Promise<R> } | undefined
+  return (ids) => {
+    const own = (asked ??= begin())
+    ids.forEach((id) => own.ids.add(id))
+    return own.answer
+  }
+  function begin() {
+    const all = new Set<string>()
+    const answer = Promise.resolve().then(() => {
+      asked = undefined
+      return ask([...all])
+    })
+    return { ids: all, answer }
+  }
+}

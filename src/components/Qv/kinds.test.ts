@@ -83,6 +83,15 @@ test.each([
   expect(told(own)).toEqual([[kept, kept]])
 })
 
+test('the people in all rows of a table are named by one call', async () => {
+  const list = ['1', '2'].map((id) => ({ id, fullName: `工友${id}` }))
+  vi.mocked(directories.getUserInfoList).mockResolvedValue(reply({ list }))
+  const rows = ['1', '2', '1'].map((id) => draw('userSelect', id, {}, 'cell'))
+  await flushPromises()
+  expect(rows.map((row) => row?.text())).toEqual(['工友1', '工友2', '工友1'])
+  expect(vi.mocked(directories.getUserInfoList).mock.calls).toEqual([[['1', '2']]])
+})
+
 test('nobody can take away by mistake what a server did not name', async () => {
   vi.mocked(directories.getUserInfoList).mockRejectedValue('网络不给力')
   const own = draw('userSelect', ['1', '2'], { multiple: true })

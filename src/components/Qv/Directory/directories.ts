@@ -3,6 +3,7 @@ import type { useBaseStore } from '@/store/modules/base'
 import * as api from '@/utils/api/directories'
 import type { DirectoryNode } from '@/utils/api/directories'
 import type { FormField } from '@/utils/api/formConf'
+import { together } from '../chosen'
 
 /** A node, as forms see it. */
 export interface Entry {
@@ -108,6 +109,13 @@ const posSelect = whole({
   can: (path) => typeOf(path) === 'position',
 })
 
+const departmentsNamed = together(api.selectedList)
+/** The names along each path of ids, by the path as a text. */
+const areasNamed = together(async (keys) => {
+  const { data } = await api.getProvinceSelectorInfoList(keys.map((key) => key.split(',')))
+  return new Map(keys.map((key, index) => [key, data?.[index]]))
+})
+
 /** Their scripts were written for the id alone. */
 const department = (node: DirectoryNode): Entry => ({ ...named(node), told: undefined })
 
@@ -122,7 +130,7 @@ const depSelect: Directory = {
     )
   },
   async find(values) {
-    const { data } = await api.selectedList(values.map(String))
+    const { data } = await departmentsNamed(values.map(String))
     return (data?.list ?? []).map((node) => nodeOf(node.fullName, department(node)))
   },
   async search(words, base) {
@@ -163,9 +171,9 @@ const areaSelect: Directory = {
   },
   async find(values) {
     const paths = values as string[][]
-    const names = (await api.getProvinceSelectorInfoList(paths)).data ?? []
-    return paths.map((path, index) => {
-      const parts = names[index] ?? path
+    const names = await areasNamed(paths.map(String))
+    return paths.map((path) => {
+      const parts = names.get(String(path)) ?? path
       const told = path.map((id, level) => ({ fullName: parts[level] ?? id, id }))
       return nodeOf(parts.at(-1) ?? '', { value: path, told, name: parts.join('/') })
     })

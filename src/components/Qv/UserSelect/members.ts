@@ -2,12 +2,18 @@ import type { TreeNode, TreePath } from '@/components/list/Tree/tree'
 import type { useBaseStore } from '@/store/modules/base'
 import {
   getOrganization,
+  getSelectedList,
   getSubordinates,
+  getUserInfoList,
   getUserSelectorNew,
   type DirectoryNode,
 } from '@/utils/api/directories'
 import type { FormField } from '@/utils/api/formConf'
+import { together } from '../chosen'
 import { listOf } from '../options'
+
+export const peopleNamed = together(getUserInfoList)
+export const membersNamed = together(getSelectedList)
 
 export type Member = TreeNode<DirectoryNode>
 
