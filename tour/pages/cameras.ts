@@ -30,11 +30,11 @@ export default [
   },
   {
     path: 'pages/staging/videMonitoring/index',
-    about: 'one that the phone cannot decode, into its view and back',
+    about: 'one that few phones can decode, then into a view and back',
     steps: async (phone) => {
       const card = top(phone).locator('.card', { hasText: '3号楼顶层' })
       await card.getByText('点击播放').tap()
-      await card.getByRole('alert').waitFor()
+      await Promise.any([card.getByRole('alert').waitFor(), moving(phone)])
       await top(phone).locator('.card', { hasText: '东门' }).getByText('进入视频').tap()
       await moving(phone)
       await top(phone).getByRole('button', { name: '返回' }).tap()
