@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { PlaybackRecord } from '@/services/video/recordings'
 import { around, viewOf } from './cameras.ts'
-import { cameras, type SiteCamera } from './deviceCameras.ts'
+import type { SiteCamera } from './deviceCameras.ts'
 import { secondsRun, streams } from './streams/index.ts'
 import { timeText } from './time.ts'
 
@@ -13,10 +13,10 @@ const hours = [
   ['15:40:00', '19:30:00'],
 ] as const
 
-/** The last month, up to now. One camera isn't recorded. */
+/** The last month, up to now, of the cameras that work. */
 export function recordingsOf(camera: SiteCamera, day: string): PlaybackRecord[] {
   const now = timeText(Date.now())
-  if (camera === cameras.at(-1) || dayjs().diff(day, 'days') > 30) return []
+  if (!camera.online || dayjs().diff(day, 'days') > 30) return []
   return hours
     .map(([start, end]) => ({ startTime: `${day} ${start}`, endTime: `${day} ${end}` }))
     .filter(({ startTime }) => startTime < now)

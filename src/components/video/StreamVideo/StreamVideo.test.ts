@@ -92,3 +92,12 @@ test('a player that is gone before its way has loaded never plays', async () => 
   await flushPromises()
   expect(log).toEqual(['start 1', 'leave 1'])
 })
+
+test('a picture that is not there yet cannot be taken, and says so', async () => {
+  const video = show()
+  const take = () => (video.vm as unknown as { screenshot(): void }).screenshot()
+  take()
+  await answer('a')
+  take()
+  expect(video.emitted('screenshot')).toEqual([[{ error: '视频未就绪' }], [{ error: '视频未就绪' }]])
+})
