@@ -65,3 +65,7 @@ export const plainText = (html: string | null | undefined) =>
     .replace(/&(nbsp|lt|gt|quot|apos|amp);/g, (sign) => signs[sign] ?? sign)
     .replace(/\s+/g, ' ')
     .trim()
+
+/** A number where a text reads as one, as the server keeps amounts. */
+export const asNumber = (text: string): string | number =>
+  text.trim() && !Number.isNaN(Number(text)) ? Number(text) : text

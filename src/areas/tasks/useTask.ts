@@ -2,6 +2,7 @@ import { computed, watch, type ComputedRef } from 'vue'
 import { useLatest, type Latest } from '@/composables/latest'
 import { toast } from '@/platform/feedback'
 import { usePlanStore, type TaskRecord } from '@/store/modules/plan'
+import { onMissed } from './news'
 
 /** A task by its id: at once what the store has of it, and from then on whatever becomes of it. */
 export function useTask(taskId: () => number): {
@@ -18,7 +19,6 @@ export function useTask(taskId: () => number): {
     () => loaded.failure,
     (reason) => reason && task.value && toast(reason),
   )
-  // What changed while the socket was away.
-  watch(() => plan.wsOpenNum, loaded.reload)
+  onMissed(loaded.reload)
   return { task, loaded }
 }

@@ -1,7 +1,7 @@
 import type { Who } from '@/components/person/UserSelect/choice'
 import type { RelatedFunctionLink } from '@/store/modules/plan'
 import type { Id } from '@/store/modules/plan/records'
-import { priorityLevels } from '../task'
+import { asNumber, priorityLevels } from '../task'
 
 /** A task as it is written. */
 export interface TaskDraft {
@@ -66,6 +66,7 @@ export function newTask({ days, subtasks, priorityLevel, ...draft }: TaskDraft) 
   return {
     ...draft,
     ...priorityLevels.find((level) => level.priorityLevel === priorityLevel),
+    income: asNumber(draft.income),
     cascader: [planId, columnId],
     times: timesOf(days),
     subtasks: subtasks.map(({ name, owner, days }) => ({ name, owner, times: timesOf(days) })),
