@@ -1,6 +1,47 @@
+import type { Page } from 'playwright-core'
 import { top, type Stop } from '../stop.ts'
 
+/** The board takes no query: the list of plans opens it. */
+const board = (about: string, steps: Stop['steps'] = async () => {}, plan = '主体结构施工计划'): Stop => ({
+  path: 'pages/plan/index',
+  about,
+  steps: async (phone) => {
+    await top(phone).getByRole('button', { name: plan, exact: false }).first().click()
+    await top(phone).getByRole('button', { name: '新建任务' }).waitFor()
+    await steps(phone)
+  },
+})
+
+const show = (phone: Page, view: string) => top(phone).getByRole('button', { name: view }).click()
+
 export default [
+  board('the board as a table', async (phone) => {
+    await top(phone).getByText('五层模板支设').first().waitFor()
+    await top(phone).getByRole('button', { name: '子任务', exact: true }).first().click()
+    await top(phone).getByText('支撑架搭设').waitFor()
+  }),
+  board('all plans', undefined, '全部计划'),
+  board('the board in columns', async (phone) => {
+    await show(phone, '看板')
+    await top(phone).getByRole('button', { name: '添加任务', exact: true }).first().click()
+    await top(phone).getByPlaceholder('任务描述').fill('五层测量放线')
+    await top(phone).getByRole('button', { name: '创建' }).click()
+    await top(phone).getByText('五层测量放线').waitFor()
+  }),
+  board('another step from the board', async (phone) => {
+    await top(phone).getByRole('button', { name: '任务状态：五层钢筋绑扎' }).first().click()
+    await phone.getByRole('dialog', { name: '任务状态' }).getByText('进行中').click()
+    await phone.getByText('修改成功').waitFor()
+  }),
+  board('its resources', async (phone) => {
+    await show(phone, '资源统计')
+    await top(phone).getByText('合计').waitFor()
+  }),
+  board('a search', async (phone) => {
+    await top(phone).getByRole('button', { name: '搜索' }).click()
+    await top(phone).getByRole('searchbox').fill('钢筋')
+    await top(phone).getByText('未完成任务 (1)').waitFor()
+  }),
   {
     path: 'pages/plan/index',
     about: 'a plan is added',

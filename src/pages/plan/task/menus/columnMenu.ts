@@ -1,0 +1,36 @@
+import { modalConfirm, modalInput } from '@/functions/modals'
+import { actionSheet } from '@/platform/feedback'
+import { usePlanStore, type PlanColumn } from '@/store/modules/plan'
+
+const rename = ({ id, name: value }: PlanColumn) =>
+  modalInput({
+    title: '修改列表',
+    value,
+    placeholder: '请输入列表名称',
+    okText: '确定',
+    onOk(typed) {
+      const name = typed.trim()
+      return name ? saveColumn('update', { id, name }) : '列表名称不能为空'
+    },
+  })
+
+/** Adds a column, or gives it another name; answers with what the server says about it. */
+export async function saveColumn(how: 'add' | 'update', column: object): Promise<string> {
+  const plan = usePlanStore()
+  const { data, msg } = await plan.call<PlanColumn>({ url: `/api/plan/column/${how}`, data: column })
+  await plan.saveColumn(data)
+  return msg
+}
+
+const remove = ({ id, name = '' }: PlanColumn) =>
+  modalConfirm({
+    title: '提示',
+    content: `你确定要删除列表【${name}】及列表内的任务吗？`,
+    onOk: async () => (await usePlanStore().removeColumn(id)).msg,
+  })
+
+export async function openColumnMenu(column: PlanColumn) {
+  const actions = [{ name: '修改' }, { name: '删除', color: 'var(--danger)' }]
+  const choice = await actionSheet({ title: column.name, actions })
+  if (choice !== undefined) await [rename, remove][choice]?.(column)
+}
