@@ -59,8 +59,10 @@ export default {
         show: true,
         event: {
           btnType: 2,
-          func: `({ data, onlineUtils }) =>
-            onlineUtils.toast('比安全库存多' + (data.count - data.least).toLocaleString() + data.unit)`,
+          func: `({ data: { count, least, unit }, onlineUtils }) =>
+            onlineUtils.toast(
+              (count < least ? '比安全库存少' : '比安全库存多') + Math.abs(count - least).toLocaleString() + unit,
+            )`,
         },
       },
       { value: 'print', label: '打印标签', show: true, event: { btnType: 1 } },

@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { locate } from '@/components/Qv/Location/locate'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { openForm, type FormStart } from '.'
@@ -8,6 +9,7 @@ import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
 
 vi.mock('@/utils/api/forms')
+vi.mock('@/components/Qv/Location/locate')
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })
 const [changed, interfaces] = [vi.mocked(getDataChange), vi.mocked(getDataInterfaceRes)]
@@ -348,4 +350,26 @@ test('scripts change the rows of a table, and typing goes on in those that stay'
   form.setFormData('rows', [{ x: 'first' }, {}, { x: 'new' }])
   expect(form.tableOf(field('table', 'rows'))!.rows[0]).toBe(row)
   expect(form.values.rows).toHaveLength(3)
+})
+
+test('the place of the phone fills empty fields, unless somebody was faster', async () => {
+  const place = (fullAddress: string) => JSON.stringify({ fullAddress })
+  vi.mocked(locate).mockResolvedValue(place('here'))
+  const auto = (name: string) => field('location', name, { autoLocation: true })
+  const form = open([auto('empty'), auto('stored'), auto('chosen')], {
+    record: { id: '7', stored: place('there') },
+  })
+  form.type('chosen', place('elsewhere'))
+  await flushPromises()
+  expect(form.values).toMatchObject({
+    empty: place('here'),
+    stored: place('there'),
+    chosen: place('elsewhere'),
+  })
+  expect(locate).toHaveBeenCalledTimes(2)
+
+  vi.mocked(locate).mockRejectedValue('没有定位权限')
+  const failed = open([auto('empty')])
+  await flushPromises()
+  expect(failed.spot('empty').field.failure).toContain('定位失败')
 })

@@ -25,10 +25,10 @@ export function listScripts({ refresh, write }: { refresh: () => void; write: (r
       if (text) (await engine()).run(text, argument)
     },
     /** Shows a script all rows, which it may change. */
-    async afterOnload(text: string | undefined, rows: readonly Row[]) {
+    async afterOnload(text: string | undefined, rows: () => readonly Row[]) {
       if (!text) return
       const { tell, run } = await engine()
-      tell({ data: rows })
+      tell({ data: rows() })
       run(text, { tableRef: {} })
     },
   }
