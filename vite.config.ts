@@ -30,6 +30,9 @@ export default defineConfig({
     }),
     Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),
   ],
+  // It finds its .wasm beside itself.
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  worker: { format: 'es' },
   server: { watch: { ignored: ['**/dist/**', '**/.tour/**'] } },
   build: { target: ['chrome93', 'safari15.4'], chunkSizeWarningLimit: 1500 },
   test: {

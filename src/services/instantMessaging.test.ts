@@ -10,6 +10,9 @@ const client = (own: Partial<MessagingClient>): MessagingClient => ({
   login: vi.fn(async () => {}),
   logout: async () => {},
   loadStore: vi.fn(),
+  checkFriend: async () => true,
+  send: () => Promise.reject(),
+  ask: () => Promise.reject(),
   ...own,
 })
 

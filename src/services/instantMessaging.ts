@@ -1,13 +1,45 @@
 /*
- * The instant-messaging service of the private chats, as the phone offers it. A browser has none; the private chat
- * brings a client of its own and registers it with `provideMessaging`.
+ * The instant-messaging service of the private chats. It carries messages; the phone keeps them. A phone's own client
+ * is registered with `provideMessaging`; without one, the client over a websocket does the same.
  */
+import { topic } from '@/platform/events'
 
 export interface MessagingSetup {
   platformID: 1 | 2
   apiAddr: string
   wsAddr: string
 }
+
+/** What kind a message is: 101 a text, 102 a picture, 110 an invitation, 1201 the news of a friend. */
+export type ContentType = 101 | 102 | 110 | 1201 | number
+
+export interface ServiceMessage {
+  serverMsgID: string
+  sendID: string
+  recvID: string
+  contentType: ContentType
+  /** The text, the picture's address, or the invitation as JSON. */
+  content: string
+  senderNickname?: string
+  senderFaceUrl?: string
+  /** Milliseconds since 1970. */
+  sendTime: number
+}
+
+export interface OutgoingMessage {
+  /** The same when it is sent again, so that it arrives once. */
+  clientMsgID: string
+  recvID: string
+  contentType: 101 | 102 | 110
+  content: string
+  /** What the friend's phone shows while the app is closed. */
+  offlinePushInfo: { title: string; desc: string; iOSPushSound: '+1'; iOSBadgeCount: true }
+}
+
+/** Messages came. Whoever has stored them says so, or they come again. */
+export const newMessages = topic<{ messages: readonly ServiceMessage[]; stored: (ids: string[]) => void }>(
+  'newMessages',
+)
 
 export interface MessagingClient {
   /** Answers whether the client is ready. */
@@ -19,6 +51,12 @@ export interface MessagingClient {
   logout(): Promise<void>
   /** Loads people, conversations and groups of whoever is logged in. */
   loadStore(): void
+  /** Whether somebody is a friend. */
+  checkFriend(userID: string): Promise<boolean>
+  /** Answers with the message as the service has it. Rejects with a `MessagingFailure`. */
+  send(message: OutgoingMessage): Promise<ServiceMessage>
+  /** Asks for one of the service's lists. */
+  ask<T>(call: string, data?: unknown): Promise<T>
 }
 
 export interface MessagingFailure {

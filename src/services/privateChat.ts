@@ -2,6 +2,7 @@ import { toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { appFirend } from '@/utils/api/friends'
 import { stillHere } from '@/utils/app'
+import { messaging } from './instantMessaging'
 
 /** Somebody's name in instant messaging, and how the chat shows them. */
 export interface ChatPartner {
@@ -10,8 +11,12 @@ export interface ChatPartner {
   avater?: string | null
 }
 
-/** Friends are those who follow each other. */
+/** Friends are those who follow each other. The main server knows as well, while the messaging service can't be asked. */
 async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
+  const known = await messaging()
+    ?.checkFriend(userCode)
+    .catch(() => undefined)
+  if (known !== undefined) return known
   const { data } = await appFirend({ pageNum: 1, pageSize: 100, friendName: name })
   return data.record.some(({ id }) => id === userCode)
 }

@@ -9,6 +9,7 @@ export {
   loginRefused,
   loginTurn,
   loseLogin,
+  messagingToken,
   platformID,
   refreshUser,
   refuseLogin,

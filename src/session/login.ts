@@ -56,11 +56,15 @@ export async function refreshUser(): Promise<void> {
   keepUser(await forThisLogin(userRecord()))
 }
 
+/** The instant-messaging service has given a token. */
+export const messagingToken = topic('messagingToken')
+
 async function fetchMessagingToken(userCode: string) {
   const same = thisLogin()
   const { openIMToken } = await loginOpenIm(userCode, platformID)
   if (!same()) return
   personal.set('IMTocken', openIMToken)
+  messagingToken.emit()
   await refreshUser()
 }
 

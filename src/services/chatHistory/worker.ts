@@ -1,0 +1,79 @@
+/*
+ * Holds the database of the private chats. It lies in the browser's private file system, which one tab at a time can
+ * open. Where there is none (old web views, plain http), it runs in memory and its image is kept after each change.
+ */
+import sqlite3InitModule, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import { createStore, get, set } from 'idb-keyval'
+import { carryOut, type Row, type Statement } from './sqlite'
+
+const name = '/ChatHistory.db'
+
+/** Whether what is written outlasts the run; nothing while another tab holds the database. */
+export type Keeping = 'file' | 'image' | 'run'
+export type Ask = { id: number; statements: Statement[] }
+export type Tell = { keeping: Keeping } | { id: number; rows: Row[][] } | { id: number; failure: string }
+
+const tell = (message: Tell) => postMessage(message)
+
+const images = createStore('ChatHistory', 'images')
+
+/** Loads the kept image into a database in memory. */
+function fill(sqlite: Sqlite3Static, database: Database, image: Uint8Array) {
+  const place = sqlite.wasm.allocFromTypedArray(image)
+  const { SQLITE_DESERIALIZE_FREEONCLOSE: free, SQLITE_DESERIALIZE_RESIZEABLE: grow } = sqlite.capi
+  const size = image.byteLength
+  database.checkRc(sqlite.capi.sqlite3_deserialize(database, 'main', place, size, size, free | grow))
+}
+
+async function open(): Promise<{ database: Database; keeping: Keeping; keep: () => Promise<void> }> {
+  const sqlite = await sqlite3InitModule()
+  try {
+    const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'ChatHistory', preserveOnInitFailure: true })
+    return { database: new pool.OpfsSAHPoolDb(name), keeping: 'file', keep: async () => {} }
+  } catch (reason) {
+    console.warn('The chat history has no file of its own:', reason)
+  }
+  const database = new sqlite.oo1.DB(':memory:')
+  const keep = () => set(name, sqlite.capi.sqlite3_js_db_export(database), images)
+  try {
+    const image = await get<Uint8Array>(name, images)
+    if (image) fill(sqlite, database, image)
+    else await keep()
+    return { database, keeping: 'image', keep }
+  } catch (reason) {
+    console.warn('The chat history lasts as long as the app runs:', reason)
+    return { database, keeping: 'run', keep: async () => {} }
+  }
+}
+
+/** Settles once this tab holds the database. It keeps its hold until it is closed. */
+const opened = new Promise<Awaited<ReturnType<typeof open>>>((resolve, reject) => {
+  async function hold() {
+    try {
+      const history = await open()
+      resolve(history)
+      tell({ keeping: history.keeping })
+      await new Promise(() => {})
+    } catch (failure) {
+      reject(failure)
+    }
+  }
+  if ('locks' in navigator) void navigator.locks.request('ChatHistory', hold)
+  else void hold()
+})
+
+/** One after the other, in the order in which they came; what comes early waits. */
+let last = Promise.resolve()
+onmessage = ({ data: { id, statements } }: MessageEvent<Ask>) => {
+  last = last.then(async () => {
+    try {
+      const { database, keep } = await opened
+      const before = database.changes(true)
+      const rows = carryOut(database, statements)
+      if (database.changes(true) !== before) await keep()
+      tell({ id, rows })
+    } catch (failure) {
+      tell({ id, failure: String(failure) })
+    }
+  })
+}

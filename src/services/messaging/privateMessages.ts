@@ -1,0 +1,111 @@
+/* Private messages as they come and go: from the service into the phone's history, and from there to the pages. */
+import { notify, vibrate } from '@/platform/device'
+import { topic } from '@/platform/events'
+import { writeQuery } from '@/platform/pages/query'
+import { forThisLogin, userinfo } from '@/session'
+import { uploadPhoto } from '@/utils/api/photos'
+import { generateUniqueId } from '@/utils/publicFc/lists'
+import { BD } from '../chatHistory/database'
+import * as history from '../chatHistory/history'
+import type { Kind, NewMessage, Peer } from '../chatHistory/history'
+import { messaging, type ServiceMessage } from '../instantMessaging'
+
+/** The history with somebody has changed: the id of the other, or none when it may be anybody's. */
+export const historyChanged = topic<string | undefined>('historyChanged')
+
+export const ownId = () => userinfo.value?.userCode ?? ''
+
+const kinds: Record<number, Kind> = { 101: 'TEXT', 102: 'IMAGE', 110: 'QRCODE_LINK' }
+const contentTypes = { TEXT: 101, IMAGE: 102, QRCODE_LINK: 110 } as const
+type Sendable = keyof typeof contentTypes
+
+/** News of the service about friends, which nobody reads. */
+const friendAdded = 1201
+
+/** A message of the service, as the history has it. */
+export const rowOf = (message: ServiceMessage): NewMessage => ({
+  id: message.serverMsgID,
+  msgType: message.contentType > 1200 ? '3' : '1',
+  type: kinds[message.contentType] ?? 'ALERT',
+  content: kinds[message.contentType] ? message.content : '',
+  sendtype: '',
+  name: message.senderNickname ?? 'undefined',
+  portrait: message.senderFaceUrl || 'undefined',
+  time: message.sendTime,
+})
+const senderOf = ({ sendID, senderNickname, senderFaceUrl }: ServiceMessage): Peer => ({
+  id: sendID,
+  name: senderNickname || sendID,
+  avater: senderFaceUrl,
+})
+
+/** Stores what came together in one go, and only then tells the service that it may forget it. */
+export async function receive(messages: readonly ServiceMessage[], stored: (ids: string[]) => void) {
+  const own = ownId()
+  const mine = messages.filter(({ recvID }) => recvID === own)
+  const shown = mine.filter(({ contentType }) => contentType !== friendAdded)
+  if (shown.length) await BD.run(...shown.flatMap((one) => history.received(own, senderOf(one), rowOf(one))))
+  stored(mine.map(({ serverMsgID }) => serverMsgID))
+  if (!shown.length) return
+  for (const sender of new Set(shown.map(({ sendID }) => sendID))) historyChanged.emit(sender)
+  vibrate('long')
+  const last = shown.at(-1)!
+  if (!document.hidden) return
+  const { id, name } = senderOf(last)
+  notify({
+    title: name,
+    text: history.previewOf(rowOf(last)),
+    target: `/pages/chatWindow/index?${writeQuery({ id, name })}`,
+  })
+}
+
+/** What is on its way, by its id in the history. */
+const sending = new Set<string>()
+export const isSending = (id: string) => sending.has(id)
+
+/**
+ * Sends to a friend. The message stands in the history at once, as failed until the service has it; `failed` is one
+ * that is sent again.
+ */
+export async function sendPrivate(
+  peer: Peer,
+  type: Sendable,
+  content: string,
+  failed?: string,
+): Promise<boolean> {
+  const own = ownId()
+  const id = failed ?? generateUniqueId(15)
+  const { name = '', avater } = userinfo.value ?? {}
+  const row: NewMessage = {
+    ...{ id, msgType: '2', type, content, sendtype: 'error', name, portrait: avater || 'undefined' },
+    time: Date.now(),
+  }
+  sending.add(id)
+  try {
+    await BD.run(...history.written(own, peer, row))
+    historyChanged.emit(peer.id)
+    const client = messaging()
+    if (!client) return false
+    const isFile = type === 'IMAGE' && !content.includes('http')
+    const sent = isFile ? await uploadPhoto(content) : content
+    const message = await forThisLogin(
+      client.send({
+        ...{ clientMsgID: id, recvID: peer.id, contentType: contentTypes[type], content: sent },
+        offlinePushInfo: {
+          title: `${name}向你发送了一条信息`,
+          desc: history.previewOf({ type, content }),
+          iOSPushSound: '+1',
+          iOSBadgeCount: true,
+        },
+      }),
+    )
+    await BD.run(history.delivered(own, peer.id, id, { content: sent, time: message.sendTime }))
+    return true
+  } catch (failure) {
+    console.warn('A private message was not sent:', failure)
+    return false
+  } finally {
+    sending.delete(id)
+    historyChanged.emit(peer.id)
+  }
+}

@@ -1,0 +1,113 @@
+/*
+ * The client of the instant-messaging service, over a websocket. What a phone's own client would do can take its place
+ * by `provideMessaging`. Each question has a number, which comes back with its answer; what others write comes without.
+ */
+import { openSocket, type Socket } from '@/platform/network'
+import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from '../instantMessaging'
+import { newMessages } from '../instantMessaging'
+
+const patience = 15_000
+const pause = 3000
+
+type Answer = { id: number; data?: unknown; errCode?: number }
+type News = { messages: ServiceMessage[] }
+
+interface Waiting {
+  resolve: (data: never) => void
+  reject: (failure: MessagingFailure) => void
+}
+
+export function socketClient(): MessagingClient {
+  let setup: MessagingSetup | undefined
+  let login: { userID: string; token: string } | undefined
+  let socket: Socket | undefined
+  let ready = false
+  let count = 0
+  const waiting = new Map<number, Waiting>()
+  let opened: Waiting | undefined
+
+  const offline: MessagingFailure = { offline: true }
+
+  function drop(reason: MessagingFailure) {
+    ready = false
+    for (const { reject } of waiting.values()) reject(reason)
+    waiting.clear()
+    opened?.reject(reason)
+    opened = undefined
+  }
+
+  function hear(text: string | ArrayBuffer) {
+    const frame = JSON.parse(String(text)) as Answer | News | { ready: true }
+    if ('ready' in frame) {
+      ready = true
+      opened?.resolve(undefined as never)
+      opened = undefined
+    } else if ('messages' in frame) {
+      // The service sends again what nobody says to have stored.
+      const stored = (ids: string[]) => void socket?.send(JSON.stringify({ call: 'stored', data: ids }))
+      newMessages.emit({ messages: frame.messages, stored })
+    } else {
+      const asked = waiting.get(frame.id)
+      waiting.delete(frame.id)
+      if (frame.errCode) asked?.reject({ errCode: frame.errCode })
+      else asked?.resolve(frame.data as never)
+    }
+  }
+
+  function connect() {
+    const own = login
+    if (!own || !setup) return
+    const query = new URLSearchParams({ ...own, platformID: String(setup.platformID) })
+    const current = openSocket(`${setup.wsAddr}/msg_gateway?${query}`, {
+      message: hear,
+      close(code) {
+        if (socket !== current) return
+        socket = undefined
+        const refused = code === 4001
+        drop(refused ? { errCode: 1501 } : offline)
+        // A connection that was lost comes back by itself.
+        if (!refused) setTimeout(() => login === own && !socket && connect(), pause)
+      },
+    })
+    socket = current
+  }
+
+  function ask<T>(call: string, data?: unknown): Promise<T> {
+    return new Promise((resolve, reject) => {
+      const id = ++count
+      if (!ready || !socket?.send(JSON.stringify({ id, call, data }))) return reject(offline)
+      waiting.set(id, { resolve, reject })
+      setTimeout(() => waiting.delete(id) && reject(offline), patience)
+    })
+  }
+
+  return {
+    init: async (given) => ((setup = given), true),
+    isLoggedIn: async () => ready,
+    login(userID, token) {
+      login = { userID, token }
+      socket?.close()
+      socket = undefined
+      drop(offline)
+      return new Promise<void>((resolve, reject) => {
+        opened = { resolve: resolve as Waiting['resolve'], reject }
+        connect()
+      })
+    },
+    async logout() {
+      login = undefined
+      const last = socket
+      socket = undefined
+      last?.close()
+      drop(offline)
+    },
+    async loadStore() {
+      const { loadAll, provideService } = await import('@/store/modules/messaging')
+      provideService(ask)
+      await loadAll()
+    },
+    checkFriend: (userID) => ask<boolean>('checkFriend', userID),
+    send: (message) => ask<ServiceMessage>('sendMessage', message),
+    ask,
+  }
+}

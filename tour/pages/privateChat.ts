@@ -1,0 +1,66 @@
+import { personOf } from '../../server/site/people.ts'
+import { top, type Stop } from '../stop.ts'
+
+const friend = personOf('1002')
+const query = { id: friend?.userCode ?? '', name: friend?.name ?? '' }
+const invitation = {
+  key: 'ProjectQuickMark:tour',
+  projectName: '云栖湾三期住宅项目',
+  tenHoursLater: '2027-01-01',
+}
+
+export default [
+  {
+    path: 'pages/chatWindow/index',
+    query,
+    about: 'a text that is still there after a restart',
+    steps: async (phone) => {
+      const box = top(phone).getByRole('textbox', { name: '消息' })
+      await box.fill('钢筋验收单签好了吗？')
+      await top(phone).getByText('发送', { exact: true }).click()
+      await phone.waitForTimeout(1000)
+      await phone.reload()
+      await top(phone).getByText('钢筋验收单签好了吗？').waitFor()
+      await top(phone).getByLabel('发送失败，点击重发').waitFor({ state: 'hidden' })
+    },
+  },
+  {
+    path: 'pages/chatWindow/index',
+    query,
+    about: 'its signs',
+    steps: (phone) => top(phone).getByLabel('表情').click(),
+  },
+  {
+    path: 'pages/circle/message/PrivateLetter',
+    about: 'a chat in the list',
+    steps: async (phone) => {
+      await phone.evaluate(
+        (hash) => (location.hash = hash),
+        `#/pages/chatWindow/index?id=${query.id}&name=${query.name}`,
+      )
+      await top(phone).getByRole('textbox', { name: '消息' }).fill('在吗')
+      await top(phone).getByText('发送', { exact: true }).click()
+      await top(phone).getByText('在吗').waitFor()
+      await top(phone)
+        .getByText('我在工地')
+        .or(top(phone).getByText(/收到|明天|照片/))
+        .first()
+        .waitFor()
+      await phone.getByLabel('返回').last().click()
+      await top(phone).getByText(query.name).waitFor()
+    },
+  },
+  {
+    path: 'pages/circle/message/PrivateLetter',
+    steps: (phone) => top(phone).getByText('暂无消息内容').waitFor(),
+  },
+  { path: 'pages/circle/message/file', query: { data: invitation } },
+  {
+    path: 'pages/circle/message/multiple',
+    query: { data: invitation },
+    about: 'invites friends',
+    steps: async (phone) => {
+      await top(phone).getByText(query.name).click()
+    },
+  },
+] satisfies Stop[]
