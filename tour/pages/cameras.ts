@@ -100,9 +100,9 @@ export default [
     query: { projectId: '2001' },
     about: 'of one kind',
     steps: async (phone) => {
-      await top(phone).getByText('请选择指标类型').tap()
+      await top(phone).getByText('全部指标').tap()
       await phone.getByRole('option', { name: '塔吊' }).tap()
-      await top(phone).getByText('请选择报警类型').tap()
+      await top(phone).getByText('全部报警').tap()
       await phone.getByRole('option', { name: '载重超限' }).tap()
       await top(phone).locator('.card', { hasText: '载重超限' }).first().waitFor()
     },
