@@ -33,6 +33,19 @@ export default [
     await phone.getByRole('dialog', { name: '任务状态' }).getByText('进行中').click()
     await phone.getByText('修改成功').waitFor()
   }),
+  board('a task takes longer on the time line', async (phone) => {
+    await show(phone, '甘特图')
+    await top(phone).getByRole('button', { name: '五层钢筋绑扎，显示' }).click()
+    const end = top(phone).locator('.line', { hasText: '五层钢筋绑扎' }).locator('.end')
+    await top(phone).getByRole('button', { name: '隐藏任务名称' }).click()
+    const { x = 0, y = 0 } = (await end.boundingBox()) ?? {}
+    await phone.mouse.move(x + 8, y + 10)
+    await phone.mouse.down()
+    await phone.mouse.move(x - 72, y + 10, { steps: 4 })
+    await phone.mouse.up()
+    await top(phone).getByRole('button', { name: '未保存计划时间: 1' }).click()
+    await top(phone).getByText('新计划时间').waitFor()
+  }),
   board('its resources', async (phone) => {
     await show(phone, '资源统计')
     await top(phone).getByText('合计').waitFor()
