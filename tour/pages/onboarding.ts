@@ -5,7 +5,7 @@ const project = { projectId: '2001', commentId: '3001' }
 const untold = {
   id: '4014',
   personnelName: '彭秀英',
-  phoneNo: '13900001013',
+  phoneNo: '15400001013',
   companyId: '5002',
   deptId: '5108',
   postName: '木工',
@@ -15,17 +15,25 @@ const invitation = { projectId: '2001', projectName: '云栖湾三期住宅项�
 const invited = {
   ...invitation,
   userName: '孙启航',
-  mobile: '13900001005',
+  mobile: '15400001005',
   appUserId: '1005',
   inviterId: '1001',
 }
+
+const card = {
+  ...{ personnelName: '古丽米热·阿不都克里木', idCardNo: '990000199406170000', nationName: '维吾尔' },
+  ...{ address: '新疆喀什松枝镇梧桐巷61号', gender: 2, idCardType: '居民身份证' },
+  ...{ idCardFront: '/sample/front', idCardBack: '/sample/back' },
+}
+const company = { companyName: '梧桐木作建筑劳务有限公司', companyType: '劳务分包', projectCompanyId: '5002' }
+const worker = { ...project, ...company, dataItem: card }
 
 export default [
   {
     path: 'pages/circle/perfect/form',
     query: {
       ...{ ...project, type: 'worker' },
-      info: { name: '罗建国', mobile: '13900001001', projectCompanyId: '5001', nation: '汉族' },
+      info: { name: '罗建国', mobile: '15400001001', projectCompanyId: '5001', nation: '汉族' },
     },
     steps: (phone) => top(phone).getByText('请选择', { exact: true }).nth(3).waitFor(),
   },
@@ -45,7 +53,7 @@ export default [
     query: {
       data: {
         ...{ ...invitation, expire: 30, userName: '罗建国', userId: '1001' },
-        ...{ toUserName: '孙启航', toUserPhone: '13900001005', toUserId: '1005' },
+        ...{ toUserName: '孙启航', toUserPhone: '15400001005', toUserId: '1005' },
         ...{
           projectCompanyId: '5003',
           projectCompanyType: '专业分包',
@@ -84,4 +92,22 @@ export default [
       companyName: '梧桐木作建筑劳务有限公司',
     },
   },
+  { path: 'pages/circle/ManualAddition/card', query: { id: '2001', commentId: '3001', ...company } },
+  { path: 'pages/circle/ManualAddition/information', query: worker },
+  { path: 'pages/circle/ManualAddition/Addproject', query: worker },
+  {
+    path: 'pages/circle/ManualAddition/photograph',
+    query: {
+      dataItem: { personnelName: '陈铁柱' },
+      companyName: company.companyName,
+      postName: '木工',
+      id: '4015',
+    },
+  },
+  { path: 'pages/circle/ManualAddition/captures', query: worker },
+  {
+    path: 'pages/circle/ManualAddition/face',
+    query: { ...company, dataItem: { name: card.personnelName, idCardFront: card.idCardFront } },
+  },
+  { path: 'pages/circle/ManualAddition/face', about: 'without a record' },
 ] satisfies Stop[]

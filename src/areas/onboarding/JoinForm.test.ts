@@ -19,12 +19,12 @@ vi.mock('./PlacementForm.vue', () => ({
 }))
 
 const place = { projectId: '2001', projectName: '云栖湾', commentId: '3001' }
-const guest = { userName: '孙', mobile: '139', appUserId: '5', inviterId: '1' }
+const guest = { userName: '孙', mobile: '154', appUserId: '5', inviterId: '1' }
 const cases: [JoinKind, JoinInvitation, object][] = [
   [
     'quickMark',
     {
-      ...{ ...place, userName: '罗', userId: '1', toUserName: '孙', toUserPhone: '139', toUserId: '5' },
+      ...{ ...place, userName: '罗', userId: '1', toUserName: '孙', toUserPhone: '154', toUserId: '5' },
       projectCompanyId: '7',
     },
     { projectCompanyId: '7', deptId: '' },
@@ -43,7 +43,7 @@ test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invi
   const { photos: _, nation: __, ...fields } = newPlacement()
   expect(CommunityUserSave).toHaveBeenLastCalledWith({
     ...{ ...fields, ...own, projectId: '2001', commentId: '3001', userId: '1' },
-    ...{ toUserName: '孙', toUserPhone: '139', toUserId: '5', workerProtocolUrl: '[]' },
+    ...{ toUserName: '孙', toUserPhone: '154', toUserId: '5', workerProtocolUrl: '[]' },
     ...{ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' },
   })
 })

@@ -50,6 +50,10 @@ export const CommunityUser = (ask: PageRequest & { companyName: string; projectI
 /** Sends the form of somebody who joins; the reply's `msg` is for them. */
 export const CommunityUserSave = (form: object) => post('/app-api/community-user/save', form)
 
+/** Rejects when the holder of an ID card can't be added to a community, such as a member. */
+export const userExistsInCircle = (ask: { commentId: string; idCardNo: string }) =>
+  post('/app-api/community-user/userExistsInCircle', ask)
+
 /** Changes somebody's department, role, post or kind of work. */
 export const personnelupdate = (form: {
   id: string

@@ -32,10 +32,14 @@ export function useSide<T>(scan: () => Promise<ScannedSide<T> | undefined>, send
     async send() {
       const { card } = side
       if (!card) return
+      side.address = ''
       side.failed = false
       try {
-        side.address = await whileLoading(uploadPhoto(card.picture), '加载中', { mask: true })
+        const address = await whileLoading(uploadPhoto(card.picture), '加载中', { mask: true })
+        // A late answer counts only for its own scan.
+        if (side.card === card) side.address = address
       } catch (failure) {
+        if (side.card !== card) return
         side.failed = true
         toast(failure instanceof NoReply ? '网络请求失败' : '接口网络请求失败')
       }

@@ -1,0 +1,18 @@
+import { toast, whileLoading } from '@/platform/feedback'
+import { uploadPhoto, type PhotoPlace } from '@/utils/api/photos'
+import { faceMatch } from './cloud'
+
+/**
+ * Sends the photo of a face and answers with its address, if it shows the same person as the reference, which a server
+ * has. Otherwise it says so.
+ */
+export async function matchedPhoto(
+  photo: string,
+  reference: string,
+  place?: PhotoPlace,
+): Promise<string | undefined> {
+  const address = await whileLoading(uploadPhoto(photo, place), '上传中...', { mask: true })
+  if (await whileLoading(faceMatch(address, reference), '正在比对，请稍后！', { mask: true })) return address
+  toast('比对失败', { duration: 2000, mask: true })
+  return undefined
+}
