@@ -1,4 +1,13 @@
-import type { Stop } from '../stop.ts'
+import { conversations } from '../../server/site/assistant.ts'
+import { top, type Stop } from '../stop.ts'
+
+const [clerk, monitoring] = conversations.values()
+const chat = (about: string, query: object, steps?: Stop['steps']): Stop => ({
+  path: 'pages/aiChat/Information',
+  about,
+  query: { ...query },
+  steps,
+})
 
 const days = ['周一', '周二', '周三', '周四', '周五'].map((day, index) => ({
   day,
@@ -16,6 +25,15 @@ const fullScreen = (about: string, chartJson: object, sqlResult: readonly object
 })
 
 export default [
+  chat('with figures', { id: clerk?.id, roleId: 1, title: 'AI资料员' }, (phone) =>
+    top(phone).getByText('全屏查看').last().waitFor(),
+  ),
+  chat('a question', { id: clerk?.id, roleId: 1, title: 'AI资料员' }, async (phone) => {
+    await top(phone).getByLabel('问题').fill('塔吊现在的载重')
+    await top(phone).getByRole('button', { name: '发送' }).click()
+    await top(phone).getByText('没有超载').last().waitFor()
+  }),
+  chat('monitoring', { id: monitoring?.id, roleId: 2, title: 'AI监控', conversationType: 1, unreadCount: 2 }),
   ...['column', 'bar', 'line'].map((type) =>
     fullScreen(type, { type, title: '本周出勤', axis: type === 'bar' ? { x: y, y: x } : { x, y } }),
   ),

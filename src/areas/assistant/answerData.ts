@@ -1,4 +1,5 @@
 import type { ChartData } from '@/components/show/Chart/option'
+import { readJson } from '@/platform/pages'
 
 interface Field {
   /** What people read. */
@@ -55,4 +56,26 @@ export function universalChartConverter(
     ...(kind === 'column' && { tip: (point) => `${measure}: ${point.value}` }),
     ...(kind === 'pie' && { tip: (point) => `${measure}${point.name}: ${point.value}${people}` }),
   }
+}
+
+/** The table or chart in an answer's JSON texts; none where they hold neither. */
+export function dataIn(chartJson?: string | null, sqlResult?: string | null) {
+  const description = readJson<ChartJson>(chartJson ?? '')
+  if (!description) return undefined
+  const rows = readJson<AnswerRow[]>(sqlResult ?? '')
+  try {
+    return universalChartConverter(description, Array.isArray(rows) ? rows : [])
+  } catch (failure) {
+    console.warn('图表初始化失败:', failure)
+    return undefined
+  }
+}
+
+/** A chat shows only figures that the answer wants to be seen. */
+export function kindOf(chartJson?: string | null, sqlResult?: string | null): 'table' | 'chart' | undefined {
+  const type = readJson<ChartJson>(chartJson ?? '')?.type
+  const data = type && type !== 'text' ? dataIn(chartJson, sqlResult) : undefined
+  if (!data) return undefined
+  if ('tableData' in data) return data.columns.length ? 'table' : undefined
+  return 'chart'
 }

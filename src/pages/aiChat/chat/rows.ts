@@ -1,0 +1,56 @@
+import { readJson } from '@/platform/pages'
+import type { AiMessage, AiProject } from '@/utils/api/assistant'
+import type { Shown } from './answer'
+
+export const sameId = (one: unknown, other: unknown) => !!one && String(one) === String(other)
+
+export const shownOf = (message: AiMessage): Shown => ({ ...message, key: `stored ${message.id}` })
+
+/**
+ * Those of a page (the newest first) that are older than all that is shown. What was said since the first page came
+ * has moved the pages, so a page may begin with messages that are there already, or hold no others.
+ */
+export function olderIn(page: readonly AiMessage[], rows: readonly Shown[]): Shown[] {
+  const oldest = rows.find(({ key }) => key.startsWith('stored '))
+  const at = page.findIndex(({ id }) => sameId(id, oldest?.id))
+  const isNewer = at < 0 && page.some(({ id }) => rows.some((row) => sameId(row.id, id)))
+  return isNewer
+    ? []
+    : page
+        .slice(at + 1)
+        .map(shownOf)
+        .reverse()
+}
+
+/** Whether the server is still writing an answer that nobody hears. */
+export const isUnfinished = ({ type, id, lost, contentStatus, waiting }: Shown) =>
+  type === 'REPLY' && !!id && !waiting && (!!lost || Number(contentStatus ?? 1) === 0)
+
+/** An answer as the server has it by now. What was already read is not taken away. */
+export const caughtUp = (row: Shown, message: AiMessage): Shown => ({
+  ...row,
+  ...message,
+  content: message.content || row.content,
+  lost: !!row.lost && Number(message.contentStatus ?? 1) === 0,
+  rest: '',
+  writes: undefined,
+})
+
+/** A request that came to nothing leaves the chat as it was, with the question to be sent again. */
+export function undone(rows: readonly Shown[], key: string, former: Shown | undefined, why: string): Shown[] {
+  if (former) return rows.map((row) => (row.key === key ? former : row))
+  const at = rows.findIndex((row) => row.key === key)
+  return rows.flatMap((row, place) => (place === at ? [] : place === at - 1 ? { ...row, failed: why } : row))
+}
+
+const listIn = (value: unknown): readonly AiProject[] => {
+  const list = typeof value === 'string' ? readJson<unknown>(value) : value
+  return Array.isArray(list) ? (list as AiProject[]) : []
+}
+
+/** The projects that an answer offers; a stored one may have them as its text. */
+export function projectsIn({ projectSelect, content }: AiMessage): readonly AiProject[] {
+  if (projectSelect) return listIn(projectSelect)
+  const list = content?.startsWith('[') ? listIn(content) : []
+  return list.every((project) => project?.projectId && project.projectName) ? list : []
+}
