@@ -184,7 +184,7 @@ export default {
     },
   },
   columns: [
-    ...['number', 'arrived', 'supplier', 'plate', 'kind', 'total', 'receiver'],
+    ...['number', 'arrived', 'supplier', 'plate', 'kind', 'total', 'photos', 'papers', 'receiver'],
     ...['items-code', 'items-spec', 'items-count', 'items-amount'],
   ],
   list: {
