@@ -37,10 +37,8 @@ async function allVisits(): Promise<Visit[]> {
   return (await Promise.all(chapters)).flat()
 }
 
-function withoutStop(visits: readonly Visit[]): string[] {
-  const paths = new Set(visits.map(({ stop }) => stop.path))
-  return built.filter((path) => !paths.has(path))
-}
+/** All pages that opened, at a stop or on the way. */
+const seen = new Set<string>()
 
 const loginOf = (stop: Stop) => {
   const person = personOf(people[stop.as ?? 'manager'])
@@ -58,7 +56,14 @@ async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: 
   const address = `http://localhost:${site.port}`
   const open = ({ stop, picture }: Visit) =>
     built.includes(stop.path)
-      ? visit(browser, address, stop, loginOf(stop), wanted && join(pictures, picture))
+      ? visit(
+          browser,
+          address,
+          stop,
+          loginOf(stop),
+          (path) => seen.add(path),
+          wanted && join(pictures, picture),
+        )
       : [`there is no src/${stop.path}.vue`]
 
   const left = [...visits]
@@ -93,7 +98,7 @@ export async function tour(executablePath: string, options: Options) {
   if (options.pictures) await contactSheets(browser, visits, pictures)
   await browser.close()
 
-  const missing = options.only ? [] : withoutStop(all)
+  const missing = options.only ? [] : built.filter((path) => !seen.has(path))
   if (missing.length)
     console.log(
       `\nBuilt, but never visited: add a stop to the subsystem's file in tour/pages/\n  ${missing.join('\n  ')}`,

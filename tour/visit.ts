@@ -92,12 +92,16 @@ const lookAt = (page: Page) =>
     return parts.some(filled) ? undefined : 'the screen is blank'
   })
 
-/** Opens a stop on a phone of its own, with `login` in its storage, and tells what is wrong with it. */
+/**
+ * Opens a stop on a phone of its own, with `login` in its storage, and tells what is wrong with it. `seen` hears of each
+ * page that opens, also by a tap.
+ */
 export async function visit(
   browser: Browser,
   site: string,
   stop: Stop,
   login: Record<string, unknown>,
+  seen: (path: string) => void,
   picture?: string | false,
 ): Promise<string[]> {
   const localStorage = Object.entries(login).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
@@ -110,6 +114,7 @@ export async function visit(
   await context.addInitScript('globalThis.__name = (own) => own')
   const page = await context.newPage()
   const { faults, quiet } = watch(page)
+  page.on('framenavigated', (frame) => seen(/#\/([^?]*)/.exec(frame.url())?.[1] ?? ''))
   try {
     await page.goto(`${site}/#/${stop.path}?${writeQuery(stop.query ?? {})}`)
     await top(page).waitFor()
