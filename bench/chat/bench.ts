@@ -31,12 +31,23 @@ const watchFrames = `(() => {
   globalThis.longestFrame = () => { globalThis.framesEnd = true; return longest }
 })()`
 
+/** A finger throws the list up again and again; gives the longest time between two frames. */
 async function fling({ page }: Phone) {
   const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
+  const place = () => page.evaluate<number>("document.querySelector('[role=log]').scrollTop")
+  const before = await place()
   await page.evaluate(watchFrames)
-  const gesture = { x: 195, y: 300, yDistance: 6000, speed: 6000, gestureSourceType: 'touch' as const }
-  await session.send('Input.synthesizeScrollGesture', gesture)
-  return page.evaluate<number>('longestFrame()')
+  for (let throws = 0; throws < 8; throws++) {
+    await touch('touchStart', 150)
+    for (let y = 200; y <= 600; y += 50) await touch('touchMove', y)
+    await touch('touchEnd')
+    await page.waitForTimeout(150)
+  }
+  const longest = await page.evaluate<number>('longestFrame()')
+  if (before - (await place()) < 3000) throw new Error('The list did not scroll')
+  return longest
 }
 
 /** The chat with 5,000 messages of one conversation: how soon it opens, takes a new message, and how it scrolls. */
