@@ -71,8 +71,13 @@ export function join(place: Place): Membership {
   return member
 }
 
+/** Who has left, and when. */
+export const departures: { member: Membership; at: number }[] = []
+
 export function leave(member: Membership | undefined) {
-  if (member) memberships.splice(memberships.indexOf(member), 1)
+  if (!member) return
+  memberships.splice(memberships.indexOf(member), 1)
+  departures.push({ member, at: Date.now() })
 }
 
 export const memberOf = (projectUserId: unknown) =>

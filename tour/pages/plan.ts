@@ -66,6 +66,20 @@ export default [
       await top(phone).getByRole('button', { name: '装饰装修计划' }).waitFor()
     },
   },
+  {
+    path: 'pages/plan/index',
+    about: 'the statistics of a month',
+    steps: async (phone) => {
+      await top(phone).getByRole('tab', { name: '统计' }).click()
+      await top(phone).getByRole('button', { name: '近7天' }).click()
+      await phone.getByRole('button', { name: '近30天' }).click()
+      for (const section of ['业务数据', '质量安全', '流程审批', '物联报警', '实名制']) {
+        await top(phone).getByRole('tab', { name: section }).click()
+        await phone.waitForTimeout(700)
+      }
+      await top(phone).getByText('考勤走势').waitFor()
+    },
+  },
   { path: 'pages/plan/index', as: 'newcomer', about: 'not verified' },
   { path: 'pages/plan/index', as: 'visitor', about: 'a guest' },
   { path: 'pages/plan/noticeBoard/index', as: 'worker' },
