@@ -1,6 +1,7 @@
 import { found, nextId, say, type Conversation } from './messagingDialogs.ts'
+import { photoOf } from './photos.ts'
 import { noteChange } from './planLog.ts'
-import { addTask, columns, plans, tasks, type Plan } from './messagingPlans.ts'
+import { addTask, columns, plans, tasks, type Plan, taskChat, type Task } from './messagingPlans.ts'
 import { usualRights } from './planRights.ts'
 import { needed } from './planResources.ts'
 import { ago, timeText } from './time.ts'
@@ -90,6 +91,17 @@ function addColumn(planId: number, name: string, sort: number) {
   return column
 }
 
+/** What was said about a task, with a photo, which is attached to it. */
+function talkAbout(task: Task) {
+  const chat = taskChat(task)
+  if (!chat) return
+  const readers = new Set(chat.seats.keys())
+  const [path, text] = [photoOf('scaffold'), '<p>东段支撑架搭好了，请过来看一下。</p>']
+  const photo = { type: 'img', name: '支撑架', ext: 'svg', size: 18_400, width: 800, height: 600 }
+  say(chat, 1003, { type: 'file', msg: { ...photo, path, thumb: path }, at: ago({ hours: 5 }), readers })
+  say(chat, 1003, { msg: { text }, at: ago({ hours: 5 }), readers })
+}
+
 /** Begins the plans of a project, with everybody who works on it. */
 export function beginPlans(projectId: string, members: readonly number[]) {
   for (const [name, planType, parts] of drafts) {
@@ -134,6 +146,7 @@ export function beginPlans(projectId: string, members: readonly number[]) {
     })
   }
   const formwork = [...tasks.values()].find(({ name }) => name === '五层模板支设')
+  if (formwork) talkAbout(formwork)
   for (const [at, name] of ['弹线放样', '支撑架搭设', '梁板模板安装'].entries())
     if (formwork) {
       const { planId, columnId, startTime, endTime, taskUser } = formwork

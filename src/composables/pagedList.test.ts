@@ -74,8 +74,7 @@ describe('a list', () => {
       'it, too, when the server promises more for ever',
       [
         { list: rowsOf(1, 25), lastPage: false },
-        { list: [], lastPage: false },
-        { list: [], lastPage: false },
+        ...Array.from({ length: 11 }, () => ({ list: [], lastPage: false })),
       ],
     ],
   ])('ends with %s', async (_end, pages) => {

@@ -68,6 +68,9 @@ export interface PagedListOptions {
   fresh?: boolean
 }
 
+/** As many pages without a row are asked for in a row while the server promises more. */
+const mostEmpty = 10
+
 /** A list that grows by a page when its end comes near. `<PagedList :list="…">` draws it. */
 export function usePagedList<T>(
   load: (page: { number: number; size: number }) => Promise<{ data: PageData<T> }>,
@@ -84,8 +87,8 @@ export function usePagedList<T>(
   function ended({ rows, total, lastPage }: Page<T>, isNew: boolean): boolean {
     empty = rows.length ? 0 : empty + 1
     if (size === Infinity || lastPage) return true
-    // A page may be empty although more follow, but not for ever.
-    if (lastPage === false) return !isNew && empty !== 1
+    // Pages may be empty although more follow, but not for ever.
+    if (lastPage === false) return !isNew && (!empty || empty > mostEmpty)
     return !isNew || (!!total && received >= total)
   }
 
