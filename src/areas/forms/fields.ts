@@ -73,6 +73,11 @@ export const isRelation = ({ __config__: { qvKey } }: FormField) =>
 export const isFormula = ({ __config__: { qvKey } }: FormField) =>
   qvKey === 'calculate' || qvKey === 'dateCalculate'
 
+const withoutValue = ['barcode', 'qrcode', 'link', 'button', 'alert', 'text', 'ShowText']
+/** What it shows is a value of its own. */
+export const holdsValue = ({ __vModel__, __config__: { qvKey } }: FormField) =>
+  !!__vModel__ && !withoutValue.includes(qvKey)
+
 const systemKinds = [
   'createUser',
   'createTime',
