@@ -10,9 +10,7 @@ export const sameId = (one: unknown, other: unknown) => String(one ?? '') === St
 export const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
-/** One value, several or none, as a list. */
-export const listOf = (value: unknown): unknown[] =>
-  isEmpty(value) ? [] : Array.isArray(value) ? value : [value]
+export { listOf } from '@/components/Qv/options'
 
 /** The field and all within it, each before its own children. */
 export const withinOf = (fields: readonly FormField[]): FormField[] =>

@@ -7,7 +7,7 @@ export const partsOf = ({ props }: FormField) => ({
   children: props?.children || 'children',
 })
 
-/** What a field holds, as a list: also where it is one value, or texts joined by commas. */
+/** What a field holds, as a list: one value, several or none. */
 export function listOf(value: unknown): unknown[] {
   if (value === null || value === undefined || value === '') return []
   return Array.isArray(value) ? value : [value]
