@@ -8,7 +8,7 @@ import { draftKey, forThisLogin, loginTurn, personal } from '@/session'
 import { planURL } from '@/settings'
 import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
-import { listOf } from '@/store/modules/plan/records'
+import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
 import { add, answer, arrive, drop, emptyOutbox, fail, retry } from './outbox'
 import type { Outbox, Outgoing, Parcel } from './outbox'
@@ -123,6 +123,8 @@ async function deliver(dialogId: number, id: number) {
     for (const stored of listOf(data)) {
       keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
       await received(stored)
+      // A file in the chat of a task is attached to it.
+      if ('taskId' in stored && isId(stored.taskId)) void usePlanStore().getTaskFiles(stored.taskId)
     }
   } catch (failure) {
     if (failure instanceof Refused && parcel.kind === 'file') {
