@@ -1,4 +1,5 @@
 import { conversations } from '../../server/site/assistant.ts'
+import { schedules } from '../../server/site/assistantPushes.ts'
 import { top, type Stop } from '../stop.ts'
 
 const [clerk, monitoring] = conversations.values()
@@ -24,7 +25,50 @@ const fullScreen = (about: string, chartJson: object, sqlResult: readonly object
   about,
 })
 
+const answer = clerk?.said.filter(({ sqlResult }) => sqlResult).at(-1)
+const [schedule] = schedules.values()
+const delivery = schedule?.deliveries[0]
+const recordInfoJson = JSON.parse(schedule?.recordInfoJson ?? '{}') as object
+
 export default [
+  { path: 'pages/aiChat/index' },
+  {
+    path: 'pages/aiChat/index',
+    about: 'a new conversation',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '新建对话' }).click()
+      await phone.getByRole('dialog').getByText('AI安全员').click()
+      await top(phone).getByText('快速提问').waitFor()
+      await top(phone).getByText('塔吊的最近一次数据').click()
+      await top(phone).getByText('windSpeed').waitFor({ timeout: 40_000 })
+    },
+  },
+  {
+    path: 'pages/aiChat/components/rawData',
+    query: { roleId: 1, conversationType: 0, data: answer },
+  },
+  {
+    path: 'pages/aiChat/components/addTask',
+    query: { queryId: answer?.id, content: answer?.content },
+  },
+  { path: 'pages/staging/scheduledTask/index' },
+  {
+    path: 'pages/staging/scheduledTask/List',
+    query: { data: schedule },
+    steps: async (phone) => {
+      await top(phone).getByText('共推送').waitFor()
+      await top(phone).getByRole('button', { name: '修改' }).click()
+      await phone.getByRole('dialog').getByText('已选择').waitFor()
+    },
+  },
+  {
+    path: 'pages/staging/scheduledTask/Details',
+    query: {
+      data: { ...delivery, recordInfoJson, result: delivery?.recordInfo },
+      tempInfo: schedule?.recordInfoJson,
+      recordInfoData: delivery?.recordInfoData,
+    },
+  },
   chat('with figures', { id: clerk?.id, roleId: 1, title: 'AI资料员' }, (phone) =>
     top(phone).getByText('全屏查看').last().waitFor(),
   ),

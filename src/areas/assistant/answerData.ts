@@ -1,7 +1,7 @@
 import type { ChartData } from '@/components/show/Chart/option'
 import { readJson } from '@/platform/pages'
 
-interface Field {
+export interface Field {
   /** What people read. */
   name: string
   /** The key in the rows. */

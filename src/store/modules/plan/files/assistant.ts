@@ -1,6 +1,6 @@
 import { hideLoading, showLoading } from '@/platform/feedback'
 import { getConversationList, getNoReadTotal, type AiConversation } from '@/utils/api/assistant'
-import { era, isRunning, sharing } from '../calls/era'
+import { askAgain, era, isRunning, sharing } from '../calls/era'
 import { sameId, type Id } from '../records'
 import { state } from '../state'
 
@@ -16,18 +16,22 @@ export async function fetchAiUnreadTotal(): Promise<void> {
 
 async function loadPage(append: boolean) {
   const own = era()
+  const ask = append ? state.messageParams : { ...state.messageParams, page: 1 }
+  const isOutdated = () => own.aborted || ask.title !== state.messageParams.title
   state.isLoading = true
   showLoading()
   try {
-    const { data } = await getConversationList(state.messageParams)
-    if (own.aborted) return
-    state.messageList = [...(append ? state.messageList : []), ...(data.records ?? [])]
-    state.hasMore = state.messageList.length < (data.total ?? 0)
-    state.messageParams = { ...state.messageParams, page: state.messageParams.page + 1 }
+    const { data } = await getConversationList(ask)
+    if (isOutdated()) return
+    const known = append ? state.messageList : []
+    const fresh = (data.records ?? []).filter(({ id }) => !known.some((row) => sameId(row.id, id)))
+    state.messageList = [...known, ...fresh]
+    state.hasMore = fresh.length > 0 && state.messageList.length < (data.total ?? 0)
+    state.messageParams = { ...state.messageParams, page: ask.page + 1 }
     state.messageListFailure = undefined
     void fetchAiUnreadTotal()
   } catch (failure) {
-    if (!own.aborted) state.messageListFailure = failure
+    if (!isOutdated()) state.messageListFailure = failure
   } finally {
     hideLoading()
     if (!own.aborted) state.isLoading = state.isInitLoading = false
@@ -35,11 +39,14 @@ async function loadPage(append: boolean) {
 }
 
 /**
- * Loads the next page of the conversations with the assistant, behind the others or in their place. After a
- * failure the list stays, and `messageListFailure` says why.
+ * Loads the next page of the conversations with the assistant, behind the others or, from the first one on, in their
+ * place. After a failure the list stays, and `messageListFailure` says why.
  */
 export async function fetchMessageList(append = false): Promise<void> {
-  if (!isRunning('assistant')) await sharing('assistant', () => loadPage(append))
+  const load = () => loadPage(append)
+  // A search that comes while the list loads counts.
+  if (!append) await askAgain('assistant', load)
+  else if (!isRunning('assistant')) await sharing('assistant', load)
 }
 
 /** Changes what the next page is asked with. */
