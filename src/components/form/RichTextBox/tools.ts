@@ -27,9 +27,16 @@ function hasStyle(editor: Squire, name: Style | TextStyle, value: string) {
   return isIn(editor, ({ style }) => style[name] === sample.style[name])
 }
 
-const inline = (label: string, tag: string, on: (editor: Squire) => unknown, off: typeof on): Tool => {
-  const isOn: Tool['isOn'] = (editor) => editor.hasFormat(tag)
-  return { label, isOn, run: (editor) => (isOn(editor) ? off : on)(editor) }
+type Mark = 'Bold' | 'Italic' | 'Underline' | 'Strikethrough' | 'Subscript' | 'Superscript'
+
+const inline = (label: string, tag: string, mark: Mark): Tool => {
+  const isOn = (editor: Squire) => editor.hasFormat(tag)
+  return {
+    label,
+    isOn,
+    run: (editor) =>
+      editor[isOn(editor) ? (`remove${mark}` as const) : (mark.toLowerCase() as Lowercase<Mark>)](),
+  }
 }
 
 const text = (
@@ -117,30 +124,10 @@ async function insertPicture(editor: Squire) {
 }
 
 export const tools = {
-  bold: inline(
-    '粗体',
-    'B',
-    (editor) => editor.bold(),
-    (editor) => editor.removeBold(),
-  ),
-  italic: inline(
-    '斜体',
-    'I',
-    (editor) => editor.italic(),
-    (editor) => editor.removeItalic(),
-  ),
-  underline: inline(
-    '下划线',
-    'U',
-    (editor) => editor.underline(),
-    (editor) => editor.removeUnderline(),
-  ),
-  strike: inline(
-    '删除线',
-    'S',
-    (editor) => editor.strikethrough(),
-    (editor) => editor.removeStrikethrough(),
-  ),
+  bold: inline('粗体', 'B', 'Bold'),
+  italic: inline('斜体', 'I', 'Italic'),
+  underline: inline('下划线', 'U', 'Underline'),
+  strike: inline('删除线', 'S', 'Strikethrough'),
   left: align('左对齐', 'left'),
   center: align('居中', 'center'),
   right: align('右对齐', 'right'),
@@ -174,18 +161,8 @@ export const tools = {
   divider: { label: '分割线', run: (editor) => editor.insertHTML('<hr>') },
   picture: { label: '图片', run: insertPicture },
   heading: { label: '标题', isOn: isHeading, run: turnHeading },
-  sub: inline(
-    '下标',
-    'SUB',
-    (editor) => editor.subscript(),
-    (editor) => editor.removeSubscript(),
-  ),
-  super: inline(
-    '上标',
-    'SUP',
-    (editor) => editor.superscript(),
-    (editor) => editor.removeSuperscript(),
-  ),
+  sub: inline('下标', 'SUB', 'Subscript'),
+  super: inline('上标', 'SUP', 'Superscript'),
   clear: { label: '清空', run: (editor) => editor.saveUndoState().setHTML('') },
   rtl: {
     label: '从右到左',
