@@ -74,3 +74,27 @@ test('nothing is sent while a photo is on its way or has failed, whatever the pa
   await page.find('.remove').trigger('click')
   expect(await send()).toBe('sent')
 })
+
+test('whoever looks at a form first can correct it or call the sending off, and a mistake says where it is', async () => {
+  const record = reactive({ name: '' })
+  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const before = shallowReactive({ busy: false, run: vi.fn(async () => false) })
+  const onMistake = vi.fn()
+  const page = mount(() =>
+    h(FormFrame, { rules: [['name', !!record.name, '请填写名称']], submit, before, onMistake }, () => []),
+  )
+  const send = async () => {
+    await page.find('button').trigger('click')
+    await flushPromises()
+  }
+  await send()
+  expect([onMistake, submit.run].map((one) => one.mock.calls.length)).toEqual([0, 0])
+
+  before.run.mockResolvedValueOnce(true)
+  await send()
+  expect(onMistake).toHaveBeenCalledExactlyOnceWith('name')
+
+  before.run.mockImplementationOnce(async () => Boolean((record.name = 'corrected')))
+  await send()
+  expect(submit.run).toHaveBeenCalledOnce()
+})
