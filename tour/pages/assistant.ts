@@ -51,6 +51,28 @@ export default [
     path: 'pages/aiChat/components/addTask',
     query: { queryId: answer?.id, content: answer?.content },
   },
+  {
+    path: 'pages/ai/list',
+    steps: (phone) => top(phone).getByText('进度顾问').waitFor(),
+  },
+  {
+    path: 'pages/ai/index',
+    query: { conversationId: 47_001, conversationName: '进度顾问' },
+    steps: async (phone) => {
+      await top(phone).getByText('重新提问').last().waitFor()
+      await top(phone).getByLabel('问题').fill('近7天出勤人数')
+      await top(phone).getByRole('button', { name: '发送' }).click()
+      await top(phone).getByText('今天已有').last().waitFor()
+    },
+  },
+  {
+    path: 'pages/ai/list',
+    about: 'a role',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '新建对话' }).click()
+      await top(phone).getByRole('button', { name: '安全顾问' }).waitFor()
+    },
+  },
   { path: 'pages/staging/scheduledTask/index' },
   {
     path: 'pages/staging/scheduledTask/List',

@@ -1,0 +1,72 @@
+import dayjs from 'dayjs'
+import { computed, shallowRef } from 'vue'
+import { reasonOf, toast } from '@/platform/feedback'
+import { getMessagePage, sendMessage } from '@/utils/api/plainAssistant'
+import { answerIn, withOlder, type Shown } from './records'
+
+let count = 0
+
+/** A conversation in which one question is answered at a time. */
+export function useConversation(conversationId: string) {
+  const rows = shallowRef<readonly Shown[]>([])
+  const busy = computed(() => rows.value.some(({ waiting }) => waiting))
+
+  /** Tells whether the question went out. */
+  function ask(question: string): boolean {
+    if (!question.trim()) return false
+    if (busy.value) {
+      toast('请等待当前对话完成')
+      return false
+    }
+    const createTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    const key = `new ${++count}`
+    rows.value = [
+      ...rows.value,
+      { key: `${key} question`, isOwn: true, content: question, createTime },
+      { key, isOwn: false, content: '', createTime, waiting: true },
+    ]
+    const end = (answer: Partial<Shown>) =>
+      void (rows.value = rows.value.map((row) =>
+        row.key === key ? { ...row, ...answer, waiting: false } : row,
+      ))
+    sendMessage(conversationId, question).then(
+      (content) => end(answerIn(content)),
+      (failure) => end({ content: reasonOf(failure), failed: true }),
+    )
+    return true
+  }
+
+  /** Asks the question of this answer again. The latest answer makes room for the new one. */
+  function askAgain(answer: Shown) {
+    const at = rows.value.indexOf(answer)
+    const question = rows.value
+      .slice(0, at)
+      .reverse()
+      .find(({ isOwn }) => isOwn)
+    if (!question || busy.value) return
+    if (at === rows.value.length - 1) rows.value = rows.value.slice(0, rows.value.indexOf(question))
+    ask(question.content)
+  }
+
+  const state = shallowRef<'loading' | 'loadmore' | 'nomore'>('loadmore')
+  const failure = shallowRef<string>()
+  let page = 0
+
+  async function more() {
+    if (state.value !== 'loadmore') return
+    state.value = 'loading'
+    failure.value = undefined
+    try {
+      const { data } = await getMessagePage(conversationId, page + 1)
+      page++
+      rows.value = withOlder(rows.value, data?.list ?? [])
+      state.value = String(data?.total) === '0' || !data?.list?.length ? 'nomore' : 'loadmore'
+    } catch (reason) {
+      failure.value = reasonOf(reason, '加载失败')
+      state.value = 'loadmore'
+    }
+  }
+  void more()
+
+  return { rows, busy, ask, askAgain, state, failure, more }
+}

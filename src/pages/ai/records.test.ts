@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { answerIn, withOlder } from './records'
+
+const said = (id: string, type = 'user', content = id) => ({ id, type, content })
+
+test('history stands in its order, each message once, however long the ids are', () => {
+  const first = withOlder([], [said('10000000000000000011'), said('10000000000000000002'), said('999')])
+  const all = withOlder(first, [said('999'), said('98'), said('97', 'system'), said('96', 'user', '')])
+  expect(all.map(({ id }) => id)).toEqual(['98', '999', '10000000000000000002', '10000000000000000011'])
+})
+
+test('an answer may bring a chart along', () => {
+  const chartData = { categories: ['周一'], series: [{ name: '人数', data: [3] }] }
+  const rich = { answerResult: '见下图', chartType: 'bar', chartData }
+  expect(answerIn(JSON.stringify(rich))).toEqual({ content: '见下图', chart: { kind: 'bar', ...chartData } })
+  expect(answerIn('{"a":1}').content).toBe('{"a":1}')
+})
