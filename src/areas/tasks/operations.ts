@@ -30,9 +30,10 @@ export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowIte
   const step = { flowItemId: id, flowItemName: name, flowItemStatus: status }
   await plan.saveTask({ id: task.id, ...step })
   const isDone = await editTask({ taskId: task.id, ...step }, { done: '修改成功' })
-  if (!isDone) await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+  if (!isDone) return void plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+  void plan.saveTaskBrowse(task.id)
   // Lists of open tasks keep showing what was completed in this run.
-  else await (status === 'end' ? plan.saveTaskCompleteTemp : plan.forgetTaskCompleteTemp)(task.id)
+  await (status === 'end' ? plan.saveTaskCompleteTemp : plan.forgetTaskCompleteTemp)(task.id)
 }
 
 /** Asks, and deletes a task; answers whether it is gone. */

@@ -58,8 +58,6 @@ const initial = () => ({
   /** The current plan, or "all_task". */
   planId: 0 as Id,
   planTotal: 0,
-  /** The group of tasks on its board in which a sub-task is being written. */
-  openKeyType: '',
   /** The open task. */
   taskId: 0,
   /** The task that is open in the archive, from where it is not forgotten. */

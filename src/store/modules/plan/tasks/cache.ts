@@ -19,14 +19,6 @@ export function splitFlow<T extends Partial<TaskRecord>>(task: T): T {
   return flowItemName === undefined ? task : { ...task, flowItemStatus, flowItemName }
 }
 
-/** A task's row on the board, closed and at rest. */
-export const asRow = <T extends ArrivingTask>(task: T) => ({
-  ...task,
-  isAdd: false,
-  isAddIconShow: false,
-  isLoading: 0,
-})
-
 /** A main task takes its sub-tasks into the archive and out of it. */
 function archiveSubTasks({ id, archivedTime, archivedUserId }: ArrivingTask) {
   const before = tasks.get(id)?.archivedTime

@@ -5,13 +5,13 @@ import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
 import { isId, listOf, type Id } from '../records'
 import { state, tasks } from '../state'
-import { asRow, forgetTask, saveTask } from './cache'
+import { forgetTask, saveTask } from './cache'
 import type { ArrivingTask } from './types'
 
 interface TaskList {
   query?: { planId?: Id; projectId?: string; parentId?: Id; size?: number }
   stamp?: string
-  keep(records: ArrivingTask[]): void
+  keep(records: readonly ArrivingTask[]): void
 }
 
 /** Loads a list of tasks page by page; answers whether the person wanted all of a very long one. */
@@ -22,7 +22,7 @@ async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
   }
   for await (const page of changesOf<ArrivingTask>({ url: '/api/plan/task/list', query, stamp })) {
     const { records, deleted_id, current, pages, to } = page
-    keep(records.map(asRow))
+    keep(records)
     if (deleted_id.length) forgetTask(deleted_id)
     if (current < pages && current % 30 === 0) {
       const goesOn = await modalConfirm(`数据已超过${to ?? 0}条，是否继续加载？`)

@@ -87,10 +87,6 @@ export interface TaskRecord {
   fileNum?: number
   /** When it last came, in Unix seconds. */
   _time?: number
-  /** How its row stands on the board. */
-  isAdd?: boolean
-  isAddIconShow?: boolean
-  isLoading?: number
 }
 
 /** A task as it arrives: what came along is taken off before it is kept. */
