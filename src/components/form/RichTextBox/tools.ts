@@ -137,7 +137,10 @@ export const tools = {
   before: block('段前距', 'marginTop', '20px'),
   after: block('段后距', 'marginBottom', '20px'),
   plain: { label: '清除格式', run: (editor) => editor.removeAllFormatting() },
-  font: text('字体', 'fontFamily', 'Pacifico', (editor, value) => editor.setFontFace(value)),
+  // The editor puts a common font behind it, for phones that lack this one.
+  font: text('字体', 'fontFamily', 'Pacifico, sans-serif', (editor, value) =>
+    editor.setFontFace(value && 'Pacifico'),
+  ),
   size: text('字号', 'fontSize', '24px', (editor, value) => editor.setFontSize(value)),
   color: text('文字颜色', 'color', '#0000ff', (editor, value) => editor.setTextColor(value)),
   background: text('背景颜色', 'backgroundColor', '#00ff00', (editor, value) =>
