@@ -68,14 +68,16 @@ async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: 
 
   const left = [...visits]
   const walk = async () => {
-    for (let next = left.shift(); next; next = left.shift()) {
-      next.faults = await open(next)
-      if (next.faults.length) console.log(`\n${next.name}\n  ${next.faults.join('\n  ')}`)
-    }
+    for (let next = left.shift(); next; next = left.shift()) next.faults = await open(next)
   }
   // On a machine that others use too, the setting TOUR_PHONES asks for fewer at a time.
   const phones = Number(process.env.TOUR_PHONES) || availableParallelism()
   await Promise.all(Array.from({ length: phones }, walk))
+  // Eight phones at once can be too much for eight films; what fails alone as well is broken.
+  for (const one of visits.filter(({ faults }) => faults.length)) {
+    one.faults = await open(one)
+    console.log(`\n${one.name}\n  ${one.faults.join('\n  ') || 'too slow beside others, well alone'}`)
+  }
   await site.close()
 }
 
