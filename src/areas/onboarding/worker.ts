@@ -49,7 +49,7 @@ export const filledIn = ({
 export const projectPersonnel = (
   card: WorkerCard,
   draft: WorkerDraft,
-  { projectId, companyType, year }: { projectId: string; companyType?: string; year?: number },
+  { projectId, companyType, year }: { projectId?: string; companyType?: string; year?: number },
 ) => ({
   ...card,
   ...filledIn(draft),
