@@ -20,13 +20,6 @@ vi.mock('@/platform/feedback', async (real) => ({
   modal: vi.fn(async () => ({ confirmed: true })),
   toast: vi.fn(),
 }))
-vi.stubGlobal(
-  'IntersectionObserver',
-  class {
-    observe() {}
-    disconnect() {}
-  },
-)
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })
 

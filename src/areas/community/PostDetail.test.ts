@@ -26,14 +26,6 @@ const said = (id: string, more = {}) => ({
 
 beforeEach(() => {
   vi.resetAllMocks()
-  for (const name of ['IntersectionObserver', 'ResizeObserver'])
-    vi.stubGlobal(
-      name,
-      class {
-        observe() {}
-        disconnect() {}
-      },
-    )
   const post = {
     id: '9',
     userId: '1',

@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import SelectBox from '@/components/form/SelectBox/index.vue'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
@@ -14,16 +14,6 @@ vi.mock('@/utils/api/inspections', async (original) => ({
   secureTJ: calls.one,
   secureTextarea: calls.one,
 }))
-
-beforeAll(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
-})
 
 async function open() {
   calls.one.mockResolvedValue({ code: 200, msg: '', data: null })

@@ -16,13 +16,6 @@ vi.mock('@/utils/api/personnelDicts', async (load) => ({
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data }) as never
 beforeEach(() => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
   vi.mocked(SelectDicts).mockResolvedValue(reply({}))
   vi.mocked(reqCompanyList).mockResolvedValue(
     reply([

@@ -1,16 +1,6 @@
 import { mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import TreePicker from './index.vue'
-
-beforeEach(() =>
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  ),
-)
 
 const office = (id: string) => ({ id, title: '办公室', children: [] })
 const nodes = [

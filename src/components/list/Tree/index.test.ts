@@ -6,13 +6,6 @@ import type { TreeNode } from './tree'
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/feedback', async (original) => ({ ...(await original<object>()), toast }))
 beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
   Element.prototype.scrollIntoView = vi.fn()
 })
 

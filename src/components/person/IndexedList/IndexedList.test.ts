@@ -1,5 +1,5 @@
 import { mount } from '@vue/test-utils'
-import { beforeAll, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { nextTick, shallowReactive } from 'vue'
 import type { PagedList } from '@/composables/pagedList'
 import IndexedList from './index.vue'
@@ -9,16 +9,6 @@ interface Person {
   name: string
   company?: string
 }
-
-beforeAll(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  )
-})
 
 function open(rows: Person[], row = ({ name }: Person) => ({ name }), showSelect = false) {
   const list: PagedList<Person> = shallowReactive({

@@ -26,14 +26,6 @@ vi.mock('@/platform/feedback', async (load) => ({
 const reply = <T>(data: T) => ({ code: 200, msg: '', data }) as never
 beforeEach(() => {
   vi.resetAllMocks()
-  for (const name of ['IntersectionObserver', 'ResizeObserver'])
-    vi.stubGlobal(
-      name,
-      class {
-        observe() {}
-        disconnect() {}
-      },
-    )
 })
 
 async function open(component: Component, query = {}) {
