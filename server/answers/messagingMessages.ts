@@ -17,7 +17,7 @@ import {
   type Said,
 } from '../site/messagingDialogs.ts'
 import { answerFor, speak, tellMembers } from '../site/messagingNews.ts'
-import { storedText, symbolIn, ticked } from '../site/messagingTexts.ts'
+import { says, storedText, symbolIn, ticked } from '../site/messagingTexts.ts'
 import { timeText } from '../site/time.ts'
 
 /* What people do with messages. */
@@ -267,12 +267,7 @@ export default answers({
   'POST /api/dialog/msg/wordchain': wordChain,
   'POST /api/dialog/msg/search': (ask) => {
     const key = textOf(ask.body.key).trim().toLowerCase()
-    const holds = (value: unknown) =>
-      textOf(value)
-        .replace(/<[^>]+>/g, '')
-        .toLowerCase()
-        .includes(key)
-    const hits = named(ask).said.filter(({ msg }) => holds(msg.text) || holds(msg.name))
+    const hits = named(ask).said.filter(({ msg }) => says(msg.text, key) || says(msg.name, key))
     return { data: hits.map(({ id }) => id) }
   },
 })

@@ -6,6 +6,7 @@ import {
   type Conversation,
   type Said,
 } from '../site/messagingDialogs.ts'
+import { says } from '../site/messagingTexts.ts'
 import { people, planPerson } from '../site/people.ts'
 import { currentMembership, membersOf } from '../site/memberships.ts'
 
@@ -40,14 +41,9 @@ export default answers({
   'POST /api/dialog/search': (ask) => {
     const me = Number(ask.me.id)
     const key = textOf(ask.body.key).trim().toLowerCase()
-    const holds = (value: unknown) =>
-      textOf(value)
-        .replace(/<[^>]+>/g, '')
-        .toLowerCase()
-        .includes(key)
     const all = conversationsOf(me)
-    const named = all.map((one) => dialogOf(one, me)).filter(({ name }) => holds(name))
-    const said = all.flatMap((one) => found(one, me, ({ msg }) => holds(msg.text) || holds(msg.name)))
+    const named = all.map((one) => dialogOf(one, me)).filter(({ name }) => says(name, key))
+    const said = all.flatMap((one) => found(one, me, ({ msg }) => says(msg.text, key) || says(msg.name, key)))
     return key ? [...named, ...strangers(ask, key), ...said.slice(0, 20)] : []
   },
   'POST /api/dialog/search/tag': ({ me }) =>

@@ -1,3 +1,5 @@
+import { textOf } from '../answers.ts'
+
 const sent =
   /<span class="mention" data-index="[^"]*" data-denotation-char="([@#])" data-id="(\d+)" data-value="([^"]*)">.*?\uFEFF<\/span>/gs
 
@@ -24,3 +26,10 @@ export function ticked(html: string, index: number, checked: boolean): string {
     at++ === index ? `data-list="${checked ? 'checked' : 'unchecked'}"` : mark,
   )
 }
+
+/** What people read of a text holds the word, which is in small letters. */
+export const says = (html: unknown, word: string) =>
+  textOf(html)
+    .replace(/<[^>]+>/g, '')
+    .toLowerCase()
+    .includes(word)
