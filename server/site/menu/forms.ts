@@ -9,7 +9,7 @@ const form = (text: string, id: string, picture: string) => ({
 
 export default {
   质量与安全: [form('施工日志', 'diary', 'diary'), form('机械检查', 'machineCheck', 'tower')],
-  人员管理: [form('访客登记', 'visitor', 'entry')],
+  人员管理: [form('访客登记', 'visitor', 'record')],
   工友服务: [
     form('材料进场', 'materialEntry', 'unloading'),
     form('库存台账', 'stock', 'todo'),
