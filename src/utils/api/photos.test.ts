@@ -3,6 +3,7 @@ import { upload } from '@/platform/network'
 import { uploadPhoto } from './photos'
 
 vi.mock('@/platform/network', () => ({ upload: vi.fn() }))
+vi.mock('@/session', () => ({ token: () => 't1', forThisLogin: <T>(step: T) => step }))
 
 const answers = (body: unknown) => vi.mocked(upload).mockResolvedValue({ status: 200, body })
 const fileUrl = 'https://files.example/1.jpg'
@@ -30,4 +31,12 @@ test('a picture held as the text of an address is sent as a file', async () => {
   await uploadPhoto(`data:image/png;base64,${btoa('picture')}`)
   const file = vi.mocked(upload).mock.lastCall?.[0].file as Blob
   expect(await file.text()).toBe('picture')
+})
+
+test("only the change of a worker's photo shows who is signed in", async () => {
+  answers({ code: 200, data: { fileUrl } })
+  await uploadPhoto('_doc/1.jpg', { path: '/project-api/project-personnel/upload-update-pic/7' })
+  expect(vi.mocked(upload).mock.lastCall?.[0].headers).toMatchObject({ token: 't1' })
+  await uploadPhoto('_doc/1.jpg')
+  expect(vi.mocked(upload).mock.lastCall?.[0].headers).toBeUndefined()
 })

@@ -1,5 +1,5 @@
 import { upload } from '@/platform/network'
-import { forThisLogin } from '@/session'
+import { forThisLogin, token } from '@/session'
 import { baseURL } from '@/settings'
 
 export interface PhotoPlace {
@@ -26,7 +26,9 @@ export async function uploadPhoto(photo: string | Blob, place: PhotoPlace = {}):
   const { server = baseURL, path = '/apix/oss/fileUpload', fields } = place
   const isData = typeof photo === 'string' && photo.startsWith('data:')
   const file = isData ? await (await fetch(photo)).blob() : photo
-  const { body } = await forThisLogin(upload({ url: server + path, file, fields }))
+  // A photo store takes anybody's; a worker's own photo is changed by those only who may.
+  const headers = path.startsWith('/project-api/') ? { 'app-token': token(), token: token() } : undefined
+  const { body } = await forThisLogin(upload({ url: server + path, file, fields, headers }))
   const { code, msg, data } = (body ?? {}) as Partial<Stored>
   if (Number(code) !== 200 || !data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
   return data.fileUrl
