@@ -1,0 +1,144 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import type { AiMessage } from '@/utils/api/assistant'
+import type { AiStreamEvent } from './answer'
+import { useConversation } from './conversation'
+import type { AiStreamRequest } from './stream'
+
+interface Asked {
+  question: AiStreamRequest
+  tell: (event: string, content?: string) => void
+  end: () => void
+  fail: () => void
+}
+
+const { asked, stored, unfinished } = vi.hoisted(() => ({
+  asked: [] as Asked[],
+  stored: { pages: [] as AiMessage[][] },
+  unfinished: vi.fn(),
+}))
+vi.mock('./stream', () => ({
+  failureText: String,
+  askAssistant: (question: AiStreamRequest, onEvent: (event: AiStreamEvent) => void, signal: AbortSignal) =>
+    new Promise<void>((resolve, reject) => {
+      const messageId = 100 + asked.length
+      const tell = (event: string, content?: string) =>
+        void (signal.aborted || onEvent({ event, content, messageId }))
+      const fail = () => reject(new Error('网络请求失败'))
+      signal.addEventListener('abort', fail)
+      asked.push({ question, tell, end: resolve, fail })
+    }),
+}))
+vi.mock('@/utils/api/assistant', () => ({
+  queryContent: ({ page }: { page: number }) =>
+    Promise.resolve({ data: { records: stored.pages[page - 1] ?? [] } }),
+  updateReadStatus: () => Promise.resolve(),
+  getIncompleteMessage: unfinished,
+}))
+
+const scope = effectScope()
+async function open(pages: AiMessage[][] = []) {
+  stored.pages = pages
+  const chat = scope.run(() =>
+    useConversation({ id: '1', roleId: '1', conversationType: 0, unreadCount: 0 }),
+  )!
+  await chat.opened
+  return { ...chat, texts: () => chat.rows.value.map(({ content }) => content) }
+}
+const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)
+const last = () => asked.at(-1)!
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  asked.length = 0
+  unfinished.mockReset()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a new question completes the answer that is being typed, and late events reach nobody else', async () => {
+  const chat = await open()
+  void chat.ask('甲')
+  const first = last()
+  first.tell('message', '一二三四五六')
+  await pass(70)
+  expect(chat.texts()).toEqual(['甲', '一二'])
+  void chat.ask('乙')
+  await pass()
+  first.tell('message', '七')
+  last().tell('message', '八')
+  await pass(500)
+  expect(chat.texts()).toEqual(['甲', '一二三四五六', '乙', '八'])
+})
+
+test('a stopped answer keeps what was typed', async () => {
+  const chat = await open()
+  void chat.ask('甲')
+  last().tell('message', '一二三')
+  chat.stop()
+  await pass(500)
+  expect(chat.texts()).toEqual(['甲', '一'])
+  expect(chat.isAsking.value).toBe(false)
+})
+
+test('a question that reached nobody is sent again with its photos', async () => {
+  const chat = await open()
+  void chat.ask('甲', ['a.jpg'])
+  last().fail()
+  await pass()
+  expect(chat.rows.value).toMatchObject([{ content: '甲', failed: '消息发送失败' }])
+  void chat.retry(chat.rows.value[0]!)
+  expect(last().question).toMatchObject({ query: '甲', imgUrls: ['a.jpg'] })
+  expect(chat.texts()).toEqual(['甲', ''])
+})
+
+test('a lost answer is asked for, ever more seldom, until it is complete', async () => {
+  const chat = await open()
+  void chat.ask('甲')
+  last().tell('message', '一二')
+  unfinished.mockResolvedValue({ data: { id: 100, type: 'REPLY', content: '一二三', contentStatus: 0 } })
+  last().fail()
+  await pass(3500)
+  expect(unfinished).toHaveBeenCalledTimes(3)
+  expect(chat.rows.value[1]).toMatchObject({ content: '一二三', lost: true })
+  unfinished.mockResolvedValue({ data: { id: 100, type: 'REPLY', content: '一二三四', contentStatus: 1 } })
+  await pass(60_000)
+  expect(unfinished).toHaveBeenCalledTimes(4)
+  expect(chat.rows.value[1]).toMatchObject({ content: '一二三四', lost: false })
+})
+
+const message = (id: number): AiMessage => ({ id, type: id % 2 ? 'QUERY' : 'REPLY', content: String(id) })
+const range = (from: number, to: number) =>
+  Array.from({ length: from - to + 1 }, (_, index) => message(from - index))
+
+test('an answer that could not be written again comes back, in its place', async () => {
+  const chat = await open([range(4, 1)])
+  void chat.regenerate(chat.rows.value[1]!)
+  expect(last().question).toMatchObject({ messageId: 2, query: '' })
+  expect(chat.texts()).toEqual(['1', '', '3', '4'])
+  last().fail()
+  await pass()
+  expect(chat.texts()).toEqual(['1', '2', '3', '4'])
+})
+
+test('older messages come once, also when new ones have moved the pages', async () => {
+  const chat = await open([range(24, 15)])
+  void chat.ask('甲')
+  last().tell('message', '乙')
+  last().end()
+  await pass(500)
+  const said: AiMessage[] = [
+    { id: 100, type: 'REPLY', content: '乙' },
+    { id: 99, type: 'QUERY', content: '甲' },
+  ]
+  const all = [...said, ...range(24, 1)]
+  stored.pages = [all.slice(0, 10), all.slice(10, 20), all.slice(20, 30)]
+  await chat.more()
+  await chat.more()
+  expect(chat.texts()).toEqual([
+    ...range(24, 1)
+      .reverse()
+      .map(({ content }) => content),
+    '甲',
+    '乙',
+  ])
+})
