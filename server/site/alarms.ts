@@ -59,7 +59,7 @@ const noticed: Partial<Record<Device['kind'], readonly (readonly [type: string, 
 }
 
 /** What a device complains about: a value just above its limit, or what it noticed. The number tells which. */
-export function complaintOf({ kind }: Device, number = 0): Complaint {
+function complaintOf({ kind }: Device, number = 0): Complaint {
   const over = Object.values(deviceKinds[kind].measures).flatMap((measure): Complaint[] => {
     const { name, unit, limit, alarm } = measure
     if (!limit) return []

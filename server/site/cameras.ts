@@ -22,7 +22,7 @@ interface Aim {
 }
 const aims = new Map<SiteCamera, Aim>()
 
-export function aimOf(camera: SiteCamera): number {
+function aimOf(camera: SiteCamera): number {
   const { at, step, since } = aims.get(camera) ?? { at: cameras.indexOf(camera), step: 0, since: 0 }
   return at + step * Math.ceil((Date.now() - since) / 1000)
 }

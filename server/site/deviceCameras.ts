@@ -16,7 +16,7 @@ export interface SiteCamera {
 }
 
 /** Where a camera's stream plays once the gateway has started it; a crane has a second picture. */
-export const playAddress = ({ channelId }: SiteCamera, view = 'main') =>
+const playAddress = ({ channelId }: SiteCamera, view = 'main') =>
   `/sample/live/${channelId}/${view}/index.m3u8`
 
 /** What the cameras of a kind of device look at, and where its record keeps the addresses. */

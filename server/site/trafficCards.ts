@@ -94,7 +94,7 @@ export const orderOf = (id: unknown) => cardOrders.find((order) => order.id === 
 
 let count = 0
 /** The order that a finished claim task leads to; it waits for its address. */
-export function orderFor(personId: string, taskId: string): CardOrder {
+function orderFor(personId: string, taskId: string): CardOrder {
   const known = cardOrders.find((order) => order.personId === personId && order.taskId === taskId)
   if (known) return known
   const order = {

@@ -68,7 +68,7 @@ const forms = {
 } as const
 
 /** Opens the form that joins what the text invites to. Rejects with what is wrong with it. */
-export async function openInvitation(text: string): Promise<void> {
+async function openInvitation(text: string): Promise<void> {
   const invitation = readInvitation(text)
   if (!invitation) return
   const { kind, key, ...more } = invitation

@@ -30,7 +30,7 @@ export interface FormPermission {
 }
 
 /** The `config` of a record's page, for those who keep it. */
-export const recordConfig = (params: RecordPageParams) => base64.encode(JSON.stringify(params), false)
+const recordConfig = (params: RecordPageParams) => base64.encode(JSON.stringify(params), false)
 
 /** Opens a record to read, or its form. */
 export const openRecord = (page: 'detail' | 'form', params: RecordPageParams) =>

@@ -132,7 +132,7 @@ export async function finishTodo({ id, dialogId }: DialogTodo) {
 /* Reactions */
 
 /** The server reads each unit of a sign that is no plain letter as "%" or "/u" and its number. */
-export const escapeSymbol = (symbol: string) =>
+const escapeSymbol = (symbol: string) =>
   symbol.replace(/[^]/g, (unit) => {
     const code = unit.charCodeAt(0)
     const number = code.toString(16).toUpperCase()

@@ -44,7 +44,7 @@ export function answerIn(content: string): Pick<Shown, 'content' | 'chart'> {
 }
 
 /** The order of whole numbers of any length, written as texts. */
-export const byId = (one: string, other: string) =>
+const byId = (one: string, other: string) =>
   one.length - other.length || (one < other ? -1 : one > other ? 1 : 0)
 
 /** Puts a page of history before what is shown. New messages have moved the pages, so some may come again. */

@@ -1,4 +1,4 @@
-import { inject, nextTick, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
 import type { OpenPage, PageEvents } from './page'
 import type { Query } from './query'
 import { answer, stack } from './stack'
@@ -30,9 +30,6 @@ export function onLoad(handler: (query: Query) => unknown) {
   onBeforeMount(() => void handler(page.query))
 }
 
-/** The page is on the screen for the first time. */
-export const onReady = (handler: () => unknown) => onMounted(() => nextTick(handler))
-
 /** The page shows: at first, when the pages above it close, and when the app comes to the front. */
 export function onShow(handler: () => unknown) {
   const page = hear('show', handler)
@@ -57,8 +54,6 @@ export const onScroll = (handler: (top: number) => unknown) => void hear('scroll
 export const onTitleButton = (handler: (...button: PageEvents['titleButton']) => unknown) =>
   void hear('titleButton', handler)
 export const onResize = (handler: () => unknown) => void hear('resize', handler)
-/** The soft keyboard rose to this height, 0 when it is gone. */
-export const onKeyboard = (handler: (height: number) => unknown) => void hear('keyboard', handler)
 
 /** The page shows again after a page above it called `markBelow`. */
 export function onRefresh(handler: () => unknown) {

@@ -15,7 +15,6 @@ export interface PageEvents {
   scroll: [top: number]
   titleButton: [button: TitleButton & { index: number }]
   resize: []
-  keyboard: [height: number]
 }
 
 type Handler<K extends keyof PageEvents> = (...payload: PageEvents[K]) => unknown

@@ -4,7 +4,7 @@ import { setForeground, topPage } from './stack'
 /** The app came to the front (true) or went to the back. */
 export const foreground = topic<boolean>('foreground')
 
-/** Tells the top page of a new size, of the soft keyboard, and of the app's way to the back and the front. */
+/** Tells the top page of a new size and of the app's way to the back and the front, and styles of the soft keyboard. */
 export function watchScreen() {
   window.addEventListener('resize', () => topPage()?.tell('resize'))
   document.addEventListener('visibilitychange', () => {
@@ -22,6 +22,5 @@ export function watchScreen() {
     if (height === keyboard) return
     keyboard = height
     document.documentElement.style.setProperty('--keyboard', `${height}px`)
-    topPage()?.tell('keyboard', height)
   })
 }

@@ -4,7 +4,7 @@ import type { FormField } from '@/utils/api/formConf'
 const dates = ['YYYY', 'YYYY-MM', 'YYYY-MM-DD', 'YYYY-MM-DD HH:mm', 'YYYY-MM-DD HH:mm:ss']
 const times = ['HH:mm', 'HH:mm:ss']
 
-export const isTime = ({ __config__: { qvKey } }: FormField) => qvKey === 'timePicker'
+const isTime = ({ __config__: { qvKey } }: FormField) => qvKey === 'timePicker'
 
 /** The wheels that a field has. Its format may be written in small letters; an unknown one shows all. */
 export function formatOf(field: FormField): string {

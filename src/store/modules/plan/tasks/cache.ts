@@ -14,7 +14,7 @@ const tellLack = (lack: TaskLack, id: Id | undefined) => {
 }
 
 /** The server sends a step's status before its name, with a bar between. */
-export function splitFlow<T extends Partial<TaskRecord>>(task: T): T {
+function splitFlow<T extends Partial<TaskRecord>>(task: T): T {
   const [flowItemStatus, flowItemName] = task.flowItemName?.split('|') ?? []
   return flowItemName === undefined ? task : { ...task, flowItemStatus, flowItemName }
 }
