@@ -1,4 +1,4 @@
-import type { OutgoingMessage, ServiceMessage } from '@/services/instantMessaging'
+import type { OutgoingMessage, ServiceMessage } from '@/services/privateChat/client'
 import { channels as websockets, type Channel } from '../answers.ts'
 import { withOrigin } from '../ask.ts'
 import { people, type Person } from '../site/people.ts'

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { ContentType, ServiceMessage } from '@/services/instantMessaging'
+import type { ContentType, ServiceMessage } from '@/services/privateChat/client'
 import { followersOf } from './follows.ts'
 import { invite } from './invitations.ts'
 import { people, type Person } from './people.ts'

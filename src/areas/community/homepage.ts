@@ -1,9 +1,9 @@
 import { openNotice } from '@/components/frame/NoticeCard/open'
+import { isVerified } from '@/components/frame/NoticeCard/verified'
 import { toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { $checkLogin } from '@/session'
 import { $noMultipleClicks } from '@/utils/app'
-import { isVerified } from './gate'
 
 /** Opens somebody's page in the community. People whom an administrator has entered may have no account. */
 export function openHomepage(userId: string | null | undefined) {

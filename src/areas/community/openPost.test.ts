@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { isVerified } from '@/components/frame/NoticeCard/verified'
 import { notice } from '@/platform/feedback/notice'
 import { push } from '@/platform/pages'
 import { communityUserType } from '@/utils/api/community'
 import { isCreatePostUser, PageInfo } from '@/utils/api/posts'
-import { isVerified } from './gate'
 import { openPost } from './openPost'
 
 vi.mock('@/utils/api/community')
 vi.mock('@/utils/api/posts')
-vi.mock('./gate')
+vi.mock('@/components/frame/NoticeCard/verified')
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), push: vi.fn() }))
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })

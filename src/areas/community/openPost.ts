@@ -1,8 +1,8 @@
+import { isVerified } from '@/components/frame/NoticeCard/verified'
 import { reasonOf, toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { isCreatePostUser, PageInfo } from '@/utils/api/posts'
 import { stillHere } from '@/utils/app'
-import { isVerified } from './gate'
 import { roleIn } from './role'
 
 /** What somebody may do with a post: all, delete it as its author, or only read it. */

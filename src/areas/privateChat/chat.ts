@@ -1,9 +1,9 @@
 import { computed, onMounted, onScopeDispose, shallowRef } from 'vue'
 import { reasonOf } from '@/platform/feedback'
 import { onShow } from '@/platform/pages'
-import { BD } from '@/services/chatHistory/database'
-import * as history from '@/services/chatHistory/history'
-import { historyChanged, isSending, ownId } from '@/services/messaging/privateMessages'
+import * as history from '@/services/privateChat/history'
+import { BD } from '@/services/privateChat/history/database'
+import { historyChanged, isSending, ownId } from '@/services/privateChat/messages'
 
 const portion = 40
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { usePagedList } from '@/composables/pagedList'
-import { sendPrivate } from '@/services/messaging/privateMessages'
+import { sendPrivate } from '@/services/privateChat/messages'
 import { appFirend, type Friend } from '@/utils/api/friends'
 
 /** The user's friends, by name. */

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { whenVerified } from '@/areas/community/gate'
+import { whenVerified } from '@/components/frame/NoticeCard/verified'
 import { useSubmit } from '@/composables/submit'
 import { dial } from '@/platform/device'
 import { toast } from '@/platform/feedback'

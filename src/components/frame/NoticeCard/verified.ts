@@ -1,4 +1,4 @@
-import { openNotice } from '@/components/frame/NoticeCard/open'
+import { openNotice } from './open'
 import { reasonOf, toast } from '@/platform/feedback'
 import { $checkLogin, userinfo } from '@/session'
 import { realNameState } from '@/utils/api/account'

@@ -5,10 +5,10 @@ import { writeQuery } from '@/platform/pages/query'
 import { forThisLogin, userinfo } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import { generateUniqueId } from '@/utils/publicFc/lists'
-import { BD } from '../chatHistory/database'
-import * as history from '../chatHistory/history'
-import type { Kind, NewMessage, Peer } from '../chatHistory/history'
-import { messaging, type ServiceMessage } from '../instantMessaging'
+import { BD } from './history/database'
+import * as history from './history'
+import type { Kind, NewMessage, Peer } from './history'
+import { messaging, type ServiceMessage } from './client'
 
 /** The history with somebody has changed: the id of the other, or none when it may be anybody's. */
 export const historyChanged = topic<string | undefined>('historyChanged')

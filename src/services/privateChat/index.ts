@@ -2,7 +2,7 @@ import { toast } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { appFirend } from '@/utils/api/friends'
 import { stillHere } from '@/utils/app'
-import { messaging } from './instantMessaging'
+import { messaging } from './client'
 
 /** Somebody's name in instant messaging, and how the chat shows them. */
 export interface ChatPartner {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { launchMessaging, type MessagingClient } from './instantMessaging'
+import { launchMessaging, type MessagingClient } from './client'
 
 const setup = { platformID: 2, apiAddr: 'https://im.example', wsAddr: 'wss://im.example' } as const
 const stored = { userID: 'u1', token: 'kept' }

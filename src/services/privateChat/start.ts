@@ -1,6 +1,6 @@
-import { BD } from '../chatHistory/database'
-import { messaging, newMessages, provideMessaging, type MessagingClient } from '../instantMessaging'
-import { receive } from './privateMessages'
+import { BD } from './history/database'
+import { messaging, newMessages, provideMessaging, type MessagingClient } from './client'
+import { receive } from './messages'
 import { socketClient } from './socketClient'
 
 let listens = false

@@ -3,8 +3,8 @@
  * by `provideMessaging`. Each question has a number, which comes back with its answer; what others write comes without.
  */
 import { openSocket, type Socket } from '@/platform/network'
-import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from '../instantMessaging'
-import { newMessages } from '../instantMessaging'
+import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from './client'
+import { newMessages } from './client'
 
 const patience = 15_000
 const pause = 3000

@@ -1,6 +1,6 @@
 import { toast } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
-import { launchMessaging, messaging } from '@/services/instantMessaging'
+import { launchMessaging, messaging } from '@/services/privateChat/client'
 import { $checkLogin, messagingToken, platformID } from '@/session'
 import { apiAddr, wsAddr } from '@/settings'
 import { subsystem } from '@/start'
@@ -12,7 +12,7 @@ const afterFirstPage = 2000
 async function launch() {
   const credentials = { userID: storage.text('IMUserID'), token: storage.text('IMTocken') }
   if (!$checkLogin() || !credentials.token) return
-  const { startClient } = await import('@/services/messaging')
+  const { startClient } = await import('@/services/privateChat/start')
   const outcome = await launchMessaging(startClient(), { platformID, apiAddr, wsAddr }, credentials)
   if (outcome === 'failed') toast('初始化IMSDK失败！')
   if (outcome === 'refused') storage.remove('IMTocken')

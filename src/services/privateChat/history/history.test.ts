@@ -1,7 +1,7 @@
 // @vitest-environment node
 import sqlite3InitModule from '@sqlite.org/sqlite-wasm'
 import { expect, test } from 'vitest'
-import * as history from './history'
+import * as history from './index'
 import { carryOut, type Statement } from './sqlite'
 
 const sqlite = await sqlite3InitModule()
