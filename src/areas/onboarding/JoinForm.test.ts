@@ -1,5 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
-import { createPinia, setActivePinia } from 'pinia'
+import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
@@ -10,6 +9,8 @@ import JoinForm from './JoinForm.vue'
 import { newPlacement } from './placement'
 
 const filled = vi.hoisted(() => ({ save: (_role: object): unknown => undefined }))
+const refresh = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('@/store/modules/project', () => ({ useProjectStore: () => ({ refresh }) }))
 vi.mock('@/utils/api/members')
 vi.mock('./PlacementForm.vue', () => ({
   default: {
@@ -34,16 +35,16 @@ const cases: [JoinKind, JoinInvitation, object][] = [
 ]
 
 test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invitation, own) => {
-  setActivePinia(createPinia())
+  refresh.mockClear()
   vi.mocked(CommunityUserSave).mockResolvedValue({ code: 200, msg: '', data: null })
   const page = new OpenPage({ path: 'pages/circle/ManualAddition/CodeInfo', meta: {} }, '')
   mount(JoinForm, { props: { kind, invitation }, global: { provide: { [pageKey as symbol]: page } } })
   await filled.save({ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' })
-  await flushPromises()
   const { photos: _, nation: __, ...fields } = newPlacement()
   expect(CommunityUserSave).toHaveBeenLastCalledWith({
     ...{ ...fields, ...own, projectId: '2001', commentId: '3001', userId: '1' },
     ...{ toUserName: '孙', toUserPhone: '154', toUserId: '5', workerProtocolUrl: '[]' },
     ...{ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' },
   })
+  expect(refresh).toHaveBeenCalled()
 })

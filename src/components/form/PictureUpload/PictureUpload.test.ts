@@ -6,6 +6,8 @@ const choosePictures = vi.hoisted(() => vi.fn())
 const uploadPhoto = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/device', () => ({ choosePictures, viewPictures: vi.fn() }))
 vi.mock('@/utils/api/photos', () => ({ uploadPhoto }))
+const removeFile = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/files', async (load) => ({ ...(await load<object>()), removeFile }))
 
 /** Uploads that end when the test says so, by the path of their picture. */
 let uploads: Record<string, { resolve: (address: string) => void; reject: (reason: unknown) => void }>
@@ -55,4 +57,19 @@ test('a picture that is removed while it is on its way never counts', async () =
   uploads.b!.resolve('/b')
   await flushPromises()
   expect(held()).toEqual(['/b'])
+})
+
+test('a photo of a face or a paper is gone from the phone once it has arrived, or with the form', async () => {
+  vi.useFakeTimers()
+  choosePictures.mockResolvedValue([{ path: 'a' }, { path: 'b' }])
+  const box = mount(PictureUpload, { props: { personal: true } })
+  await box.find('.add').trigger('click')
+  await flushPromises()
+  uploads.a!.resolve('/a')
+  await flushPromises()
+  vi.runAllTimers()
+  expect(removeFile.mock.calls.map(([path]) => path)).toEqual(['a'])
+  box.unmount()
+  expect(removeFile.mock.calls.map(([path]) => path)).toEqual(['a', 'b'])
+  vi.useRealTimers()
 })
