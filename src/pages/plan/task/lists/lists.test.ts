@@ -118,6 +118,7 @@ test('a column has its open tasks in their order, and completed ones behind them
     task(4, { sort: 1 }),
     task(5, { parentId: 4 }),
     task(6, { parentId: 4, columnId: 2 }),
+    task(7, { parentId: 2 }),
   ])
   const cards = (completedTask: boolean) =>
     [...cardsByColumn(list, { words: '', completedTask })].map(([id, all]) => [

@@ -25,7 +25,7 @@ const inColumn = (one: TaskRecord, other: TaskRecord) =>
 /** The lists of a plan's board, or for "all_task" that of all plans, as somebody sees them. */
 export function boardLists(planId: number | string, userId: number) {
   const isHere = (task: TaskRecord) =>
-    !task.archivedTime && (planId === 'all_task' || task.planId === Number(planId))
+    !task.archivedTime && (planId === 'all_task' || Number(task.planId) === Number(planId))
   const isMain = (task: TaskRecord) => !isSub(task) && isHere(task)
   const isMine = ({ taskUser }: TaskRecord) => taskUser?.find(({ owner }) => owner)?.userId === userId
   const isHelped = ({ taskUser }: TaskRecord) =>
@@ -112,28 +112,33 @@ export function tableLines(
   unfolded: Unfolded,
   subTasksOf: (taskId: number) => readonly TaskRecord[],
 ): Line[] {
-  return groups
+  const parts = groups
     .filter(({ group }) => look.hasTasks || group === 'my' || group === 'help')
-    .reduce<Line[]>((lines, { group, title, flag }) => {
+    .map(({ group, title, flag }): (Line | readonly Line[])[] => {
       let list = matching(listOf(group), look.words)
       if (group === 'help')
         list = list.filter((entry) => isShown(entry, look) || look.justCompleted.includes(entry.task.id))
-      const isOpen = !!look[flag]
-      const heading = { group, title, flag, count: list.length, isOpen }
-      if (!isOpen) return [...lines, heading]
-      return lines.concat(heading, unfold(group, group === 'my' ? nested(list) : list, unfolded, subTasksOf))
-    }, [])
+      const heading = { group, title, flag, count: list.length, isOpen: !!look[flag] }
+      if (!heading.isOpen) return [heading]
+      return [heading, unfold(group, group === 'my' ? nested(list) : list, unfolded, subTasksOf)]
+    })
+  // Of thousands of lines, this makes one list in a tenth of the time that spreading them takes.
+  return ([] as Line[]).concat(...parts.flat(1))
 }
 
 /** The tasks of each column that the search and the plan's settings leave, in its order. */
 export function cardsByColumn(list: readonly Entry[], look: Pick<Look, 'words' | 'completedTask'>) {
   const columns = new Map<number, Entry[]>()
-  for (const entry of matching(list, look.words)) {
-    if (!isShown(entry, look)) continue
+  for (const entry of list) {
     const columnId = entry.task.columnId ?? 0
     const cards = columns.get(columnId)
     if (cards) cards.push(entry)
     else columns.set(columnId, [entry])
   }
-  return new Map([...columns].map(([id, cards]) => [id, nested(cards)] as const))
+  const shown = (cards: readonly Entry[]) =>
+    matching(
+      nested(cards).filter((entry) => isShown(entry, look)),
+      look.words,
+    )
+  return new Map([...columns].map(([id, cards]) => [id, shown(cards)] as const))
 }

@@ -93,12 +93,21 @@ export function keepOrder(group: string, belongs: (task: TaskRecord) => boolean,
   }
 }
 
+/** What the last search in a list has found: a longer word is among that. */
+const searches = new WeakMap<readonly Entry[], { part: string; found: readonly Entry[] }>()
+
 /** The entries that hold the words in their name or description, or bear the number. */
 export function matching(list: readonly Entry[], words: string): readonly Entry[] {
   if (!words) return list
   const part = words.toLowerCase()
   const id = Number(words)
-  return list.filter(({ task, text }) => text.includes(part) || task.id === id)
+  if (!Number.isNaN(id)) return list.filter(({ task, text }) => task.id === id || text.includes(part))
+  const last = searches.get(list)
+  const found = (last && part.includes(last.part) ? last.found : list).filter(({ text }) =>
+    text.includes(part),
+  )
+  searches.set(list, { part, found })
+  return found
 }
 
 export const isSub = ({ parentId = 0 }: TaskRecord) => parentId > 0
