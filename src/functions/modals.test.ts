@@ -26,6 +26,13 @@ test('a missing network is never told, whoever asks', async () => {
   expect(toast).toHaveBeenCalledWith('Network exception!', { duration: 2000 })
 })
 
+test('a failure of the plan store is told in the language of the app', async () => {
+  messageError('System error')
+  await modalError('System error')
+  expect(toast.mock.lastCall?.[0]).toBe('没有收到答复，请检查网络后重试')
+  expect(modal.mock.lastCall?.[0]).toMatchObject({ content: '没有收到答复，请检查网络后重试' })
+})
+
 test('a question answers, and tells what its action reports', async () => {
   const onCancel = vi.fn()
   expect(await modalConfirm({ content: '删除？', onCancel })).toBe(false)

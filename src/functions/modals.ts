@@ -8,6 +8,16 @@ export const offlineText = 'Network exception'
 export const behind = (failure: unknown) =>
   failure instanceof Error && failure.cause instanceof NoReply ? failure.cause : failure
 
+/** The plan store's own failures are no words for people. */
+const sentences: Record<string, string> = {
+  'System error': '没有收到答复，请检查网络后重试',
+  'Return error': '服务器的答复有误，请稍后再试',
+  'Unknown error': '操作失败，请稍后再试',
+  'Parameter error': '操作失败，请稍后再试',
+  Loading: '正在加载，请稍后再试',
+}
+const forPeople = (text: string) => sentences[text] ?? text
+
 type Attempt = (value: string) => unknown
 
 export interface ModalConfig {
@@ -35,7 +45,7 @@ type Description = ModalConfig | string | false
 const configOf = (description: Exclude<Description, false>): ModalConfig =>
   typeof description === 'string' ? { content: description } : description
 
-const say = (text: string) => void (text && text !== offlineText && toast(text, { duration: 2000 }))
+const say = (text: string) => void (text && text !== offlineText && toast(forPeople(text), { duration: 2000 }))
 
 export const messageSuccess = say
 export const messageWarning = say
@@ -76,9 +86,9 @@ export function modalInput(description: InputConfig | string): Promise<boolean> 
 async function tell(title: string, description: Description, delay: number) {
   if (description === false) return
   if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay))
-  const { okText, onOk, ...config } = configOf(description)
-  if (config.content === offlineText) return
-  await modal({ title, ...config, confirmText: okText, showCancel: false, confirm: attempt(onOk) })
+  const { okText, onOk, content = '', ...config } = configOf(description)
+  if (content === offlineText) return
+  await modal({ title, ...config, content: forPeople(content), confirmText: okText, showCancel: false, confirm: attempt(onOk) })
 }
 
 /** Tells a failure. `false` tells nothing. */

@@ -55,7 +55,10 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     view.toEnd()
   }
 
+  let isSaving = false
   async function saveEdit(id: number, text: Text) {
+    if (isSaving) return
+    isSaving = true
     const key = `msg-${id}`
     void plan.setLoad({ key, delay: 600 })
     try {
@@ -71,10 +74,11 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
       })
       await plan.saveDialogMsg(listOf(data))
       writing.cancel()
-      await view.goTo(id)
+      void view.goTo(id)
     } catch (failure) {
       void modalError(reasonOf(failure))
     } finally {
+      isSaving = false
       void plan.cancelLoad(key)
     }
   }

@@ -6,7 +6,7 @@ import { usePlanStore } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { planServer, Refused } from '@/store/modules/plan/testServer'
-import { giveUp, openOutbox, outboxOf, postText, sendAgain } from './sending'
+import { giveUp, openOutbox, outboxOf, postFile, postText, sendAgain } from './sending'
 
 const said = (id: number, text: string) => ({
   id,
@@ -55,14 +55,17 @@ test('what the server refused says why, and goes out once it may', async () => {
   expect([shown(), waiting()]).toEqual([2, []])
 })
 
-test('a text that was under way when the app was closed is there again', async () => {
+test('what was under way when the app was closed is there again', async () => {
   open({ 'dialog/msg/sendtext': () => new Promise(() => {}) })
   void postText(1, { text })
-  await flushPromises()
+  await postFile(1, { path: '_doc/裂缝.pdf', name: '裂缝.pdf', size: 9, type: 'application/pdf' })
   vi.resetModules()
-  expect(personal.get('typed:unsent 1')).toHaveLength(1)
+  expect(personal.get('typed:unsent 1')).toHaveLength(2)
   const next = await import('./sending')
   next.openOutbox(1)
-  expect(next.outboxOf(1).waiting).toMatchObject([{ failure: '还没有发出去', message: { msg: { text } } }])
+  expect(next.outboxOf(1).waiting).toMatchObject([
+    { failure: '还没有发出去', message: { msg: { text } } },
+    { failure: expect.any(String), message: { msg: { path: '_doc/裂缝.pdf' } } },
+  ])
   openOutbox(1)
 })

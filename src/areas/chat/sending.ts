@@ -14,8 +14,8 @@ import { add, answer, arrive, drop, emptyOutbox, fail, retry } from './outbox'
 import type { Outbox, Outgoing, Parcel } from './outbox'
 
 /*
- * What is under way belongs to the conversation, not to the page that shows it: it goes on when the page closes, and a
- * text that was not sent is still there after the app was closed.
+ * What is under way belongs to the conversation, not to the page that shows it: it goes on when the page closes, and
+ * what was not sent is still there after the app was closed.
  */
 
 const outboxes = shallowReactive(new Map<number, Outbox>())
@@ -38,8 +38,8 @@ function watchArrivals(dialogId: number) {
 function keep(dialogId: number, outbox: Outbox) {
   if (outbox === outboxOf(dialogId)) return
   outboxes.set(dialogId, outbox)
-  const texts = outbox.waiting.filter(({ parcel, sent }) => parcel.kind === 'text' && !sent)
-  if (texts.length) personal.set(storedAt(dialogId), texts)
+  const unsent = outbox.waiting.filter(({ sent }) => !sent)
+  if (unsent.length) personal.set(storedAt(dialogId), unsent)
   else personal.remove(storedAt(dialogId))
   if (outbox.waiting.length && !arrivals.has(dialogId)) watchArrivals(dialogId)
   if (outbox.waiting.length) return
@@ -47,7 +47,7 @@ function keep(dialogId: number, outbox: Outbox) {
   arrivals.delete(dialogId)
 }
 
-/** Brings back what was written before the app was closed and never sent. */
+/** Brings back what was to be sent before the app was closed and never sent. */
 export function openOutbox(dialogId: number) {
   if (outboxes.has(dialogId)) return
   const unsent = personal.get<Outgoing[]>(storedAt(dialogId)) ?? []
