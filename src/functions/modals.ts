@@ -45,7 +45,8 @@ type Description = ModalConfig | string | false
 const configOf = (description: Exclude<Description, false>): ModalConfig =>
   typeof description === 'string' ? { content: description } : description
 
-const say = (text: string) => void (text && text !== offlineText && toast(forPeople(text), { duration: 2000 }))
+const say = (text: string) =>
+  void (text && text !== offlineText && toast(forPeople(text), { duration: 2000 }))
 
 export const messageSuccess = say
 export const messageWarning = say
@@ -88,7 +89,14 @@ async function tell(title: string, description: Description, delay: number) {
   if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay))
   const { okText, onOk, content = '', ...config } = configOf(description)
   if (content === offlineText) return
-  await modal({ title, ...config, content: forPeople(content), confirmText: okText, showCancel: false, confirm: attempt(onOk) })
+  await modal({
+    title,
+    ...config,
+    content: forPeople(content),
+    confirmText: okText,
+    showCancel: false,
+    confirm: attempt(onOk),
+  })
 }
 
 /** Tells a failure. `false` tells nothing. */

@@ -1,4 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
+import { messageError } from '@/functions/modals'
+import { reasonOf } from '@/platform/feedback'
 import { usePlanStore } from '@/store/modules/plan'
 import type { Chat } from '@/areas/chat/chat'
 import { turnHit } from '@/areas/chat/listing'
@@ -20,18 +22,24 @@ export function useSearch({ dialogId, goTo }: Chat) {
   /** Which of them is shown, from 1 on. */
   const at = shallowRef(0)
   const busy = shallowRef(0)
+  /** What was searched for last, and answered. */
+  const found = shallowRef('')
 
   async function search(asked: string) {
     busy.value++
     await new Promise((resolve) => setTimeout(resolve, rest))
     if (asked === key.value) {
+      hits.value = []
       const data = { dialogId, key: asked }
-      const answer = await plan
-        .call<Answer>({ url: '/api/dialog/msg/search', data, harmless: true })
-        .catch(() => undefined)
-      if (answer && asked === key.value) {
-        hits.value = hitsOf(answer.data)
-        show(hits.value.length)
+      try {
+        const answer = await plan.call<Answer>({ url: '/api/dialog/msg/search', data, harmless: true })
+        if (asked === key.value) {
+          found.value = asked
+          hits.value = hitsOf(answer.data)
+          show(hits.value.length)
+        }
+      } catch (failure) {
+        messageError(reasonOf(failure))
       }
     }
     busy.value--
@@ -48,7 +56,11 @@ export function useSearch({ dialogId, goTo }: Chat) {
     open,
     key,
     busy,
-    place: computed(() => (busy.value || !hits.value.length ? '' : `${at.value}/${hits.value.length}`)),
+    place: computed(() => {
+      if (busy.value || !key.value) return ''
+      if (hits.value.length) return `${at.value}/${hits.value.length}`
+      return found.value === key.value ? '没有找到' : ''
+    }),
     turn: (step: 1 | -1) => show(turnHit(at.value, step, hits.value.length)),
     close() {
       open.value = false
