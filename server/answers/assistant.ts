@@ -185,6 +185,7 @@ export default answers({
       '塔吊现在的载重',
       '近30天设备报警',
       '还有哪些整改没有完成？',
+      '明天的天气适合吊装吗？',
     ].map((query) => ({ type: 'zly', query })),
     ...['今天项目上有哪些安全风险？', '塔吊的最近一次数据'].map((query) => ({ type: 'aqy', query })),
   ],

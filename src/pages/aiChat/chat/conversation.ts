@@ -1,6 +1,7 @@
 import { computed, inject, onScopeDispose, provide, shallowRef, watch, type InjectionKey } from 'vue'
 import { reasonOf, toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
+import { forThisLogin } from '@/session'
 import {
   getIncompleteMessage,
   queryContent,
@@ -9,7 +10,7 @@ import {
   type AiProject,
 } from '@/utils/api/assistant'
 import { heard, typed, written, type AiStreamEvent, type Shown } from './answer'
-import { caughtUp, isUnfinished, olderIn, shownOf, undone } from './rows'
+import { caughtUp, isUnfinished, newerIn, olderIn, shownOf, undone } from './rows'
 import { askAssistant, failureText, type AiStreamRequest } from './stream'
 
 interface Place {
@@ -105,7 +106,7 @@ export function useConversation(place: Place) {
 
     try {
       const question = { conversation_id: place.id, roleId: place.roleId, projectId: '', messageId: '' }
-      await askAssistant({ ...question, ...asked }, take, signal)
+      await forThisLogin(askAssistant({ ...question, ...asked }, take, signal))
       change(key, (row) => ({ ...row, waiting: false }))
     } catch (failure) {
       if (isLeft) return
@@ -215,6 +216,14 @@ export function useConversation(place: Place) {
     }
   }
 
+  /** Somebody else than the person has made the assistant speak. */
+  async function refresh() {
+    if (isAsking.value || !page) return
+    const ask = { conversation_id: place.id, page: 1, size: pageSize }
+    const reply = await queryContent(ask).catch(() => undefined)
+    if (!isAsking.value) rows.value = [...rows.value, ...newerIn(reply?.data?.records ?? [], rows.value)]
+  }
+
   const opened = more().then(() => {
     const last = rows.value.at(-1)
     if (last && isUnfinished(last)) void follow(last.key)
@@ -228,6 +237,7 @@ export function useConversation(place: Place) {
     hasMore,
     opened,
     more,
+    refresh,
     unreadCount,
     markRead,
     isAsking,

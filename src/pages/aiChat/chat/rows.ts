@@ -22,6 +22,15 @@ export function olderIn(page: readonly AiMessage[], rows: readonly Shown[]): Sho
         .reverse()
 }
 
+/** Those of the first page that came after all that is shown. */
+export function newerIn(page: readonly AiMessage[], rows: readonly Shown[]): Shown[] {
+  const at = page.findIndex(({ id }) => rows.some((row) => sameId(row.id, id)))
+  return page
+    .slice(0, at < 0 ? undefined : at)
+    .map(shownOf)
+    .reverse()
+}
+
 /** Whether the server is still writing an answer that nobody hears. */
 export const isUnfinished = ({ type, id, lost, contentStatus, waiting }: Shown) =>
   type === 'REPLY' && !!id && !waiting && (!!lost || Number(contentStatus ?? 1) === 0)

@@ -1,5 +1,5 @@
 import { reasonOf } from '@/platform/feedback'
-import { stream } from '@/platform/network'
+import { NoReply, stream } from '@/platform/network'
 import { loginTurn, token } from '@/session'
 import { aiUrl } from '@/settings'
 import { eventReader, type AiStreamEvent } from './answer'
@@ -60,6 +60,8 @@ export async function askAssistant(
     )
     if (status < 200 || status > 299) throw `请求失败: ${status}`
     if (!isAnswered) throw refusalIn(rest) || '网络请求失败'
+  } catch (failure) {
+    throw failure instanceof NoReply && failure.reason === 'timeout' ? '请求超时' : failure
   } finally {
     signal.removeEventListener('abort', abort)
     forget()
