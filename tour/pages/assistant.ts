@@ -32,7 +32,6 @@ const recordInfoJson = JSON.parse(schedule?.recordInfoJson ?? '{}') as object
 
 export default [
   { path: 'pages/aiChat/index' },
-  { path: 'pages/aiChat/index', as: 'nobody', about: 'signed out' },
   {
     path: 'pages/aiChat/index',
     about: 'a new conversation',
