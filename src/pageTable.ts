@@ -3,7 +3,7 @@ import type { PageMeta, PageRoute, TitleButton } from './platform/pages/table'
 /** Shown by the pages that have no title of their own. */
 const appTitle = 'Kestrova'
 
-const blue = 'rgba(47, 134, 246, 1)'
+const blue = 'var(--primary-strong)'
 const red = { backgroundColor: '#F33433', titleColor: '#FFFFFF' }
 
 const icon = (name: string) => `/static/icon/${name}.svg`
@@ -19,7 +19,7 @@ const plain = (text: string): TitleButton => ({ text, fontSize: '15px', color: b
 const bold = (text: string): TitleButton => ({
   text,
   fontSize: '31rpx',
-  color: '#2F86F6',
+  color: blue,
   fontWeight: 'bold',
 })
 

@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { defineComponent, shallowRef } from 'vue'
 import { useLatest, type Latest } from './latest'
 import { useSubmit } from './submit'
@@ -27,7 +27,7 @@ test('the latest choice wins, whichever answer comes last', async () => {
 test('a failure is told, and a reload keeps the old answer until the new one is there', async () => {
   const replies = [() => ({ code: 200, msg: '', data: 1 }), () => Promise.reject('服务器正忙')]
   let latest!: Latest<number>
-  mount(
+  const page = mount(
     defineComponent(() => {
       latest = useLatest<{ code: number; msg: string; data: number }>(async () => replies.shift()!())
       return () => null
@@ -37,6 +37,33 @@ test('a failure is told, and a reload keeps the old answer until the new one is 
   expect(latest.value).toBe(1)
   await latest.reload()
   expect(latest).toMatchObject({ value: 1, failure: '服务器正忙', loading: false })
+  page.unmount()
+})
+
+test('what failed in a dead spot comes once the network is back, and nothing else does', async () => {
+  const network = vi.spyOn(navigator, 'onLine', 'get')
+  const turn = (on: boolean) => {
+    network.mockReturnValue(on)
+    window.dispatchEvent(new Event(on ? 'online' : 'offline'))
+    return flushPromises()
+  }
+  const replies = [() => Promise.reject('无法连接到服务器'), () => '塔吊一号']
+  let latest!: Latest<string>
+  const page = mount(
+    defineComponent(() => {
+      latest = useLatest<string>(async () => replies.shift()!())
+      return () => null
+    }),
+  )
+  await turn(false)
+  expect(latest).toMatchObject({ value: undefined, failure: '无法连接到服务器' })
+  await turn(true)
+  expect(latest).toMatchObject({ value: '塔吊一号', failure: undefined })
+  await turn(false)
+  await turn(true)
+  expect(latest).toMatchObject({ value: '塔吊一号', failure: undefined })
+  page.unmount()
+  network.mockRestore()
 })
 
 test.each([

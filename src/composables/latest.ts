@@ -1,6 +1,7 @@
 import { onMounted, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { behind } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
+import { online } from '@/platform/network'
 import type { ApiResult } from '@/utils/request'
 
 /** Begins a run and returns a test whether it is still the latest one. With its component the last run ends, too. */
@@ -41,7 +42,7 @@ const isReply = (reply: unknown): reply is ApiResult =>
 
 /**
  * Asks when the component appears, and anew whenever a choice (`of`) changes. Only the answer to the latest
- * choice counts. `<Loaded :from="…">` shows it.
+ * choice counts. What failed comes once the network is back. `<Loaded :from="…">` shows it.
  */
 export function useLatest<R>(
   call: () => Promise<R> | R,
@@ -71,6 +72,8 @@ export function useLatest<R>(
     },
   })
   onMounted(latest.reload)
+  // Nobody wants to tap each section of a page after a dead spot.
+  watch(online, (now) => now && latest.failure !== undefined && latest.reload())
   if (of) {
     watch(of, () => {
       latest.value = undefined

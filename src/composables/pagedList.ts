@@ -1,6 +1,7 @@
 import { onMounted, shallowReactive, watch } from 'vue'
 import { behind } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
+import { online } from '@/platform/network'
 import { isInPage, onPullDown, onReachBottom } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
@@ -150,6 +151,7 @@ export function usePagedList<T>(
   })
 
   onMounted(list.reload)
+  watch(online, (now) => now && list.state === 'failed' && list.more())
   if (isInPage()) {
     onPullDown(list.reload)
     // After a failure it is for the reader to try again.

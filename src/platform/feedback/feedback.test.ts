@@ -57,6 +57,20 @@ test('what was left behind ends only its own loading notice', async () => {
 })
 
 describe('a question', () => {
+  test('can be read at once: an earlier toast goes, and what loads still says so', async () => {
+    toast('请至少选择一名成员')
+    void modal({ content: '确认退场吗?' })
+    await flushPromises()
+    expect(screen.text()).not.toContain('请至少选择一名成员')
+    await tap('取消')
+    showLoading('上传中')
+    void modal({ content: '确认退场吗?' })
+    await flushPromises()
+    expect(screen.text()).toContain('上传中')
+    hideLoading()
+    await tap('取消')
+  })
+
   test('makes way for a page that opens above it, and waits below', async () => {
     useTable(['form', 'alarm'].map((path) => ({ path, meta: {} })))
     relaunch('/form')

@@ -2,6 +2,7 @@
 import { openOverlay } from '../overlay'
 import ActionSheet, { type SheetAction } from './ActionSheet.vue'
 import Modal, { type ModalAnswer, type ModalOptions } from './Modal.vue'
+import { endToast } from './notice'
 
 export { default as Feedback } from './Feedback.vue'
 export { hideLoading, showLoading, toast, whileLoading, type NoticeOptions } from './notice'
@@ -11,6 +12,8 @@ export type { SheetAction } from './ActionSheet.vue'
 
 /** Asks a question and waits for the answer. Going back means no. */
 export async function modal(options: ModalOptions): Promise<ModalAnswer> {
+  // It would cover the question.
+  endToast()
   let busy = false
   const confirm = async (value: string) => {
     busy = true

@@ -29,6 +29,9 @@ export function toast(text: string, options: NoticeOptions = {}) {
   end = setTimeout(() => show(undefined), options.duration ?? 3000)
 }
 
+/** Ends a toast before its time. A loading notice stays. */
+export const endToast = () => notice.value?.loading || show(undefined)
+
 /** Stands until `hideLoading`, or until a toast takes its place. */
 export function showLoading(text = '加载中', options: Pick<NoticeOptions, 'mask'> = {}) {
   show({ ...options, text, loading: true })

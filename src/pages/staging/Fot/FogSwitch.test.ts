@@ -56,4 +56,11 @@ test('nobody watches a cannon that was left, or that refused', async () => {
   cannon.unmount()
   await vi.advanceTimersByTimeAsync(20_000)
   expect(calls.queryStatus).toHaveBeenCalledTimes(1)
+
+  const hasty = mount(FogSwitch, { props: { device } })
+  await flushPromises()
+  await hasty.get('.van-button').trigger('click')
+  hasty.unmount()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(calls.queryStatus).toHaveBeenCalledTimes(2)
 })
