@@ -44,6 +44,9 @@ export function scaleToScale(width: number, height: number, maxWidth: number, ma
   return { width: Math.trunc(width * scale), height: Math.trunc(height * scale) }
 }
 
+/** By the ending of a file's name. */
+export const isPicture = (name = ''): boolean => /\.(bmp|jpe?g|png|gif|svg|webp)$/i.test(name)
+
 /** The whole name of a file; a folder has no `ext`. */
 export const getFileName = ({ name = '', ext = '' }: { name?: string; ext?: string | null }): string =>
   ext ? `${name}.${ext}` : name

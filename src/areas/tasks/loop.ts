@@ -1,4 +1,4 @@
-/** How often a task comes back. */
+/** How often a task comes back, or the assistant is asked again. */
 export const loops = [
   { text: '从不', value: 'never' },
   { text: '每天', value: 'day' },

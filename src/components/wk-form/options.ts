@@ -1,5 +1,6 @@
 import { isJson } from '@/functions/values'
 import type { WkFormField } from '@/utils/api/officeApprovals'
+import { textOf } from './field'
 
 export interface Option {
   label: string
@@ -8,8 +9,6 @@ export interface Option {
 
 /** Whoever takes this option writes in their own words what it is. */
 export const other = '其他'
-
-const textOf = (value: unknown) => (value === null || value === undefined ? '' : String(value))
 
 /** What a field offers. Some options are texts, others are records, and are named by `label` or `name`. */
 export const optionsOf = ({ setting }: Pick<WkFormField, 'setting'>): Option[] =>

@@ -1,6 +1,13 @@
-import { periodOf, visibilityOf } from '@/areas/assistant/pushes'
+import { loopText } from '@/areas/tasks/loop'
 import { usePlanStore } from '@/store/modules/plan'
 import type { ScheduledTaskRecord, Viewer } from '@/utils/api/aiPushes'
+
+/** Who sees what a push brings, in words. */
+function visibilityOf(viewers: readonly Viewer[] | null | undefined, userId: string | number): string {
+  const [first, ...others] = viewers ?? []
+  if (first && !others.length && String(first.key) === String(userId)) return '自己'
+  return (viewers ?? []).map(({ value }) => value || '未命名').join('，')
+}
 
 /** A scheduled push as people read it. Names are those that the colleagues have now. */
 export function useSchedules() {
@@ -13,7 +20,7 @@ export function useSchedules() {
     },
     wordsOf({ loopUnit, visibilityAppointor }: ScheduledTaskRecord) {
       const viewers = visibilityOf(visibilityAppointor?.map(named), plan.userId)
-      return { cycle: periodOf(loopUnit), viewers, isOwn: viewers === '自己' }
+      return { cycle: loopText(loopUnit), viewers, isOwn: viewers === '自己' }
     },
   }
 }
