@@ -55,9 +55,17 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
   let older = 0
 
+  /** The last visit to this conversation may still be loading it. */
+  async function othersLoaded() {
+    const until = Date.now() + patience
+    const key = () => `msg::${dialogId}-${msgId}-${msgType.value}`
+    while (plan.isLoad(key()) && Date.now() < until) await new Promise((resolve) => setTimeout(resolve, 50))
+  }
+
   async function load(query: Partial<Neighbour & { positionId: number }> & { clear_before?: boolean } = {}) {
     loading.value++
     try {
+      await othersLoaded()
       const { data } = await plan.getDialogMsgs({
         dialogId,
         msgId,

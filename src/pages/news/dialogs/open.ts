@@ -2,6 +2,7 @@ import { openChat } from '@/functions/chat'
 import { modalError } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
 import { usePlanStore } from '@/store/modules/plan'
+import { stillHere } from '@/utils/app'
 import { isPerson, type DialogRow } from './rows'
 
 /** Somebody found by name may need a conversation first. */
@@ -15,8 +16,10 @@ async function dialogOf(row: DialogRow): Promise<DialogRow> {
 /** Opens a row's chat, at its message if it stands for one. */
 export async function openRow(row: DialogRow) {
   const plan = usePlanStore()
+  const here = stillHere()
   try {
     const { id: dialogId } = await dialogOf(row)
+    if (!here()) return
     await plan.openDialog({ dialogId, dialogMsgId: row.searchMsgId, searchMsgId: row.searchMsgId })
     openChat(dialogId)
   } catch (failure) {
