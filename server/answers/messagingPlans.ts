@@ -1,12 +1,13 @@
 import '../site/messaging.ts'
 import type { permission } from '@/utils/api/plans'
 import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
-import { nextId } from '../site/messagingDialogs.ts'
+import { conversations, enter, leave, nextId } from '../site/messagingDialogs.ts'
 import { tellPlan } from '../site/messagingNews.ts'
 import {
   columns,
   columnsOf,
   goneSince,
+  planChat,
   planOf,
   plans,
   plansOf,
@@ -53,6 +54,11 @@ function setMembers(ask: Ask) {
   const gone = plan.userIdList.filter((userId) => !members.includes(userId))
   tellPlan({ ...plan, userIdList: gone }, 'plan', 'delete', idOf(ask), () => ({ id: plan.id }))
   plan.userIdList = members
+  const chat = conversations.get(plan.dialogId)
+  if (chat) {
+    for (const userId of members) enter(chat, userId)
+    for (const userId of gone) leave(chat, userId)
+  }
   return changed(ask, plan)
 }
 
@@ -75,6 +81,7 @@ function addPlan(ask: Ask) {
     changed: Date.now(),
   }
   plans.set(plan.id, plan)
+  planChat(plan)
   const column = { id: nextId(), planId: plan.id, name: '默认列表', sort: 0, color: '' }
   columns.set(column.id, column)
   return planOf(plan, userId)

@@ -1,7 +1,7 @@
-import { found, nextId, say, type Conversation } from './messagingDialogs.ts'
+import { nextId, say } from './messagingDialogs.ts'
 import { photoOf } from './photos.ts'
 import { noteChange } from './planLog.ts'
-import { addTask, columns, plans, tasks, type Plan, taskChat, type Task } from './messagingPlans.ts'
+import { addTask, columns, planChat, plans, tasks, type Plan, taskChat, type Task } from './messagingPlans.ts'
 import { usualRights } from './planRights.ts'
 import { needed } from './planResources.ts'
 import { ago, timeText } from './time.ts'
@@ -47,19 +47,11 @@ const drafts: [name: string, planType: 'L' | 'P', columns: [name: string, tasks:
   ],
 ]
 
-function group(plan: Plan): Conversation {
-  const { id, name, projectId, ownerUserId, userIdList } = plan
-  const conversation = found({
-    name,
-    groupType: 'plan',
-    projectId,
-    ownerId: ownerUserId,
-    members: userIdList,
-    groupInfo: { id, completeTime: null, deleteTime: null, archivedTime: null },
-  })
+function beginChat(plan: Plan) {
+  const { name, ownerUserId, userIdList } = plan
   const msg = { notice: `创建了计划“${name}”` }
-  say(conversation, ownerUserId, { type: 'notice', msg, at: ago({ days: 12 }), readers: new Set(userIdList) })
-  return conversation
+  const readers = new Set(userIdList)
+  say(planChat(plan), ownerUserId, { type: 'notice', msg, at: ago({ days: 12 }), readers })
 }
 
 const day = (days: number, time: string) => `${timeText(ago({ days: -days })).slice(0, 10)} ${time}`
@@ -81,7 +73,7 @@ function beginPlan(projectId: string, members: readonly number[], name: string, 
     changed: Date.now(),
   }
   plans.set(plan.id, plan)
-  plan.dialogId = group(plan).id
+  beginChat(plan)
   return plan
 }
 

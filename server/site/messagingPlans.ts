@@ -174,6 +174,7 @@ export function taskOf(task: Task, userId: number) {
     taskLevel: task.parentId ? 1 : 0,
     subNum: subs.length,
     subComplete: subs.filter(isOver).length,
+    percent: isOver(task) ? 100 : percent(subs.filter(isOver).length, subs.length),
     msgNum: 0,
     fileNum: 0,
   } satisfies ArrivingTask
@@ -208,6 +209,21 @@ export function addTask(order: Order): Task {
   tasks.set(task.id, task)
   if (task.parentId) subTasks.set(task.parentId, [...subTasksOf(task.parentId), task])
   return task
+}
+
+/** Begins the chat of a plan, with its members. */
+export function planChat(plan: Plan) {
+  const { id, name, projectId, ownerUserId, userIdList } = plan
+  const chat = found({
+    name,
+    groupType: 'plan',
+    projectId,
+    ownerId: ownerUserId,
+    members: userIdList,
+    groupInfo: { id, completeTime: null, deleteTime: null, archivedTime: null },
+  })
+  plan.dialogId = chat.id
+  return chat
 }
 
 /** The chat of a task, begun with those who work on it when it is first needed. */
