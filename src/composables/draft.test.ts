@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import { useDraft } from './draft'
 
@@ -23,7 +22,7 @@ interface Company {
 }
 
 function open(begin: Company = { name: '', photos: [] }) {
-  const page = new OpenPage({ path: 'company/create', meta: {} }, '')
+  const { page, global } = inPage()
   let form = begin
   const Form = defineComponent({
     setup() {
@@ -31,7 +30,7 @@ function open(begin: Company = { name: '', photos: [] }) {
       return () => undefined
     },
   })
-  const wrapper = mount(Form, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(Form, { global })
   return { page, form, close: () => wrapper.unmount() }
 }
 

@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { describe, expect, test } from 'vitest'
 import { defineComponent, reactive, shallowRef } from 'vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import type { Sources } from './latest'
 import { readPage, usePagedList, type PageData, type PagedList } from './pagedList'
 
@@ -19,7 +18,7 @@ async function open(of?: Sources, fresh = false) {
     answer(data: PageData<Row>): Promise<unknown>
     refuse(why: string): Promise<unknown>
   }[] = []
-  const page = new OpenPage({ path: 'pages/list', meta: {} }, '')
+  const { page, global } = inPage()
   let list!: PagedList<Row>
   const component = defineComponent(() => {
     list = usePagedList(
@@ -35,7 +34,7 @@ async function open(of?: Sources, fresh = false) {
     )
     return () => null
   })
-  mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  mount(component, { global })
   await flushPromises()
   return { list, calls, page }
 }

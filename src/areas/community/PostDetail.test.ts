@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { commentList, commentReplyList, CommentSave, type CommentForm } from '@/utils/api/comments'
 import { PageInfo, type CommunityPost } from '@/utils/api/posts'
 import PostDetail from './PostDetail.vue'
@@ -53,8 +52,8 @@ beforeEach(() => {
 })
 
 async function open() {
-  const page = new OpenPage({ path: 'pages/circle/project/authority', meta: {} }, 'id=9')
-  const detail = mount(PostDetail, { global: { provide: { [pageKey as symbol]: page } } })
+  const { global } = inPage({ id: '9' })
+  const detail = mount(PostDetail, { global })
   await flushPromises()
   const tap = async (text: string, at = 0) => {
     await detail

@@ -2,8 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
 import { push, redirect } from '@/platform/pages'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { faceMatch } from '@/services/cloud'
 import { DeleGate, UpGate } from '@/utils/api/gates'
 import { uploadPhoto } from '@/utils/api/photos'
@@ -31,10 +30,10 @@ beforeEach(() => {
 })
 
 async function open(component: typeof FacePage | typeof GateCommands, props: object) {
-  const page = new OpenPage({ path: 'pages/staging/face/single', meta: {} }, '')
+  const { global } = inPage()
   const wrapper = mount(component as typeof FacePage, {
     props: props as never,
-    global: { provide: { [pageKey as symbol]: page } },
+    global,
   })
   await flushPromises()
   return async (text: string) => {

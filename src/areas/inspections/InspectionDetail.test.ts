@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { secureDetail, type InspectionRecord } from '@/utils/api/inspections'
 import InspectionDetail from './InspectionDetail.vue'
 
@@ -20,10 +19,10 @@ test.each([
 ])('%s with %j ends with %j, whatever the list below still says', async (zgStatusTxt, rights, buttons) => {
   const data = { id: '7', zgStatusTxt, ...rights } as InspectionRecord
   vi.mocked(secureDetail).mockResolvedValue({ code: 200, msg: '', data })
-  const page = new OpenPage({ path: 'pages/applications/secureDSHdetail/index', meta: {} }, 'id=7')
+  const { global } = inPage({ id: '7' })
   const detail = mount(InspectionDetail, {
     props: { family: 'secure' },
-    global: { provide: { [pageKey as symbol]: page } },
+    global,
   })
   await flushPromises()
   expect(detail.findAll('.van-button').map((button) => button.text())).toEqual(buttons)

@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import SelectBox from '@/components/form/SelectBox/index.vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import InspectionList from './InspectionList.vue'
 
 const calls = vi.hoisted(() => ({ list: vi.fn(), push: vi.fn(), one: vi.fn() }))
@@ -20,10 +19,10 @@ async function open() {
   calls.list.mockResolvedValue({
     data: ['待审核', '未通过', '不通过'].map((zgStatusTxt, id) => ({ id, zgStatusTxt, areaName: '1号楼' })),
   })
-  const page = new OpenPage({ path: 'pages/applications/secure/index', meta: {} }, '')
+  const { global } = inPage()
   const list = mount(InspectionList, {
     props: { family: 'secure' },
-    global: { provide: { [pageKey as symbol]: page } },
+    global,
   })
   await flushPromises()
   return list

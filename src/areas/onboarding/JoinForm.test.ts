@@ -1,7 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import type { JoinInvitation } from '@/utils/api/joinCodes'
 import { CommunityUserSave } from '@/utils/api/members'
 import type { JoinKind } from './join'
@@ -37,8 +36,8 @@ const cases: [JoinKind, JoinInvitation, object][] = [
 test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invitation, own) => {
   refresh.mockClear()
   vi.mocked(CommunityUserSave).mockResolvedValue({ code: 200, msg: '', data: null })
-  const page = new OpenPage({ path: 'pages/circle/ManualAddition/CodeInfo', meta: {} }, '')
-  mount(JoinForm, { props: { kind, invitation }, global: { provide: { [pageKey as symbol]: page } } })
+  const { global } = inPage()
+  mount(JoinForm, { props: { kind, invitation }, global })
   await filled.save({ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' })
   const { photos: _, nation: __, ...fields } = newPlacement()
   expect(CommunityUserSave).toHaveBeenLastCalledWith({

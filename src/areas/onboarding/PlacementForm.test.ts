@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { reqCompanyList, reqDeptList } from '@/utils/api/memberInfo'
 import { reqRoleList, SelectDicts } from '@/utils/api/personnelDicts'
 import { newPlacement, readPhotos } from './placement'
@@ -38,10 +37,10 @@ beforeEach(() => {
 async function open(kind: 'member' | 'administrator', known = {}) {
   const form = reactive(newPlacement({ projectCompanyId: '1', deptId: '7', postName: '施工员', ...known }))
   const save = vi.fn()
-  const page = new OpenPage({ path: 'pages/circle/perfect/form', meta: {} }, '')
+  const { global } = inPage()
   const wrapper = mount(PlacementForm, {
     props: { modelValue: form, kind, save },
-    global: { provide: { [pageKey as symbol]: page } },
+    global,
   })
   await flushPromises()
   const send = async () => {

@@ -2,8 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import PictureUpload from '@/components/form/PictureUpload/index.vue'
 import RegionBox from '@/components/form/RegionBox/index.vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import create from './create.vue'
 
 const save = vi.hoisted(() => vi.fn())
@@ -13,8 +12,8 @@ const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/feedback', async (original) => ({ ...(await original<object>()), toast }))
 
 test('a company is complete before it is sent; refused it can be sent again, accepted it can not', async () => {
-  const page = new OpenPage({ path: 'pages/Enterprise/create', meta: {} }, '')
-  const form = mount(create, { global: { provide: { [pageKey as symbol]: page } } })
+  const { global } = inPage()
+  const form = mount(create, { global })
   const send = async () => {
     await flushPromises()
     await form.findAll('button').at(-1)!.trigger('click')

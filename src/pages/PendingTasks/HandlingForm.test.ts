@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { notice } from '@/platform/feedback/notice'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import type { AlarmTodo } from '@/utils/api/alarms'
 import HandlingForm from './HandlingForm.vue'
 
@@ -20,10 +19,10 @@ test.each([
   ['描述', ' 已处理', undefined],
   [undefined, '', undefined],
 ])('a handling brings what the to-do asks for: %s', async (closedLoopReq, result, said) => {
-  const page = new OpenPage({ path: 'pages/PendingTasks/detail', meta: {} }, '')
+  const { global } = inPage()
   const form = mount(HandlingForm, {
     props: { todo: { id: 7, closedLoopReq } as AlarmTodo },
-    global: { provide: { [pageKey as symbol]: page } },
+    global,
   })
   if (closedLoopReq) await form.get('textarea').setValue(result)
   await form.get('.van-button').trigger('click')

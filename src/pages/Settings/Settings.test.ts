@@ -4,8 +4,7 @@ import { ref, type Component } from 'vue'
 import { ModifyPassword, word } from '@/common/common'
 import { nameOperator } from '@/operator'
 import { notice } from '@/platform/feedback/notice'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { endLogin, refreshUser, userinfo } from '@/session'
 import { appUserHistory } from '@/utils/api/account'
 import CancelAccount from './CancelAccount.vue'
@@ -30,8 +29,8 @@ beforeEach(() => {
 })
 
 async function submit(component: Component, field: string, ...values: string[]) {
-  const page = new OpenPage({ path: 'pages/Settings/word', meta: {} }, '')
-  const wrapper = mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  const { global } = inPage()
+  const wrapper = mount(component, { global })
   const fields = wrapper.findAll(field)
   for (const [at, value] of values.entries()) await fields[at]!.setValue(value)
   await wrapper.trigger('submit')

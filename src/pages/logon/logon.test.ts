@@ -4,8 +4,7 @@ import { defineComponent, type Component } from 'vue'
 import * as account from '@/common/common'
 import { passCaptcha } from '@/components/form/SliderCaptcha/pass'
 import { notice } from '@/platform/feedback/notice'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { startLogin } from '@/session'
 import CodeForm from './CodeForm.vue'
 import PasswordForm from './PasswordForm.vue'
@@ -82,14 +81,14 @@ test('a form says what it is told to when the server refuses without a word', as
 
 test('the next page opens once, when nothing lies above the login any more', async () => {
   vi.useFakeTimers()
-  const page = new OpenPage({ path: 'pages/logon/index', meta: {} }, '')
+  const { page, global } = inPage()
   const next = vi.fn()
   let enter!: ReturnType<typeof useEntrance>
   const login = defineComponent(() => {
     enter = useEntrance()
     return () => null
   })
-  mount(login, { global: { provide: { [pageKey as symbol]: page } } })
+  mount(login, { global })
   page.setVisible(true)
 
   enter('ann', next, 1000)

@@ -1,8 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { realNameState } from '@/utils/api/account'
 import { useRealName } from './realName'
 
@@ -30,10 +29,10 @@ test.each([
 ])('who has proved who they are is decided by %s', async (_by, state, answer, expected) => {
   stored.realNameState = state
   vi.mocked(realNameState).mockImplementation(answer)
-  const page = new OpenPage({ path: 'pages/my/index', meta: {} }, '')
+  const { page, global } = inPage()
   page.visible = true
   const tab = defineComponent({ setup: useRealName, template: '<i />' })
-  const { vm } = mount(tab, { global: { provide: { [pageKey as symbol]: page } } })
+  const { vm } = mount(tab, { global })
   await flushPromises()
   expect(vm.verified).toBe(expected)
 })

@@ -2,9 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { actionSheet, modal } from '@/platform/feedback'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
-import { writeQuery } from '@/platform/pages/query'
+import { inPage } from '@/platform/pages/testPage'
 import { communityUserType } from '@/utils/api/community'
 import { checkSettingInfo, projectCheckSettingUpdate, subcontractingCheckInfo } from '@/utils/api/joinChecks'
 import { OutsiteBatch, personnel, userauth } from '@/utils/api/members'
@@ -29,9 +27,9 @@ beforeEach(() => {
 })
 
 async function open(component: Component, query = {}) {
-  const page = new OpenPage({ path: 'pages/circle/install/index', meta: {} }, writeQuery(query))
+  const { page, global } = inPage(query)
   page.visible = true
-  const wrapper = mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(component, { global })
   await flushPromises()
   return { page, wrapper }
 }

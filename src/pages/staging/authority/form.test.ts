@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { pageKey } from '@/platform/pages/hooks'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import form from './form.vue'
 
 const node = (id: string, ...children: object[]) => ({ id, title: id, children })
@@ -11,8 +10,8 @@ const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 
 async function open() {
-  const page = new OpenPage({ path: 'pages/staging/authority/form', meta: {} }, 'id=u1')
-  mount(form, { global: { provide: { [pageKey as symbol]: page } } })
+  const { page, global } = inPage({ id: 'u1' })
+  mount(form, { global })
   await flushPromises()
   return async () => {
     page.tell('titleButton', { text: '保存', index: 0 })

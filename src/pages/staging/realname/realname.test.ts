@@ -2,8 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { daysOf } from '@/areas/attendance/periods'
-import { pageKey, writeQuery } from '@/platform/pages'
-import { OpenPage } from '@/platform/pages/page'
+import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import { useProjectStore } from '@/store/modules/project'
 import { clockMarks } from './marks'
@@ -52,8 +51,8 @@ test('the days of a worker are those of the month that the calendar shows', asyn
     commentId: '',
   }
   const data = { userName: '陈铁柱', idCard: '990106' }
-  const page = new OpenPage({ path: 'pages/days', meta: {} }, writeQuery({ data }))
-  const shown = mount(DaysDetail, { global: { provide: { [pageKey as symbol]: page } } })
+  const { global } = inPage({ data })
+  const shown = mount(DaysDetail, { global })
   await flushPromises()
   expect(shown.text()).toContain('当天没有考勤记录')
 
