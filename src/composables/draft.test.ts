@@ -61,3 +61,14 @@ test('nobody loses a filled form by a wrong tap', async () => {
     expect(closePage).toHaveBeenCalledTimes(closed)
   }
 })
+
+test('the question goes with the page, which a submission closes when it arrives', async () => {
+  const { page, form, close } = open()
+  form.name = '甲公司'
+  modal.mockResolvedValueOnce({ confirmed: false })
+  page.holdsBack()
+  const end = modal.mock.lastCall?.[1] as AbortSignal
+  expect(end.aborted).toBe(false)
+  close()
+  expect(end.aborted).toBe(true)
+})

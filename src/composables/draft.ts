@@ -27,6 +27,9 @@ export function useTyped<T extends object>(form: T, store = personal): T {
 /** Asks before a page is left on which something was filled in: a wrong tap must not cost the work of minutes. */
 export function askBeforeLeaving(isFilled: () => boolean) {
   const page = usePage()
+  // A form that was on its way has arrived meanwhile, and closed the page.
+  const end = new AbortController()
+  onScopeDispose(() => end.abort())
   onBack(() => {
     const filled = isFilled()
     if (filled) void leave()
@@ -34,11 +37,12 @@ export function askBeforeLeaving(isFilled: () => boolean) {
   })
 
   async function leave() {
-    const { confirmed } = await modal({
+    const question = {
       content: '填写的内容还没有提交，确定离开吗？',
       cancelText: '继续填写',
       confirmText: '离开',
-    })
+    }
+    const { confirmed } = await modal(question, end.signal)
     if (confirmed) closePage(page)
   }
 }

@@ -10,8 +10,8 @@ export type { ModalAnswer, ModalInput, ModalOptions } from './Modal.vue'
 export { reasonOf } from './reason'
 export type { SheetAction } from './ActionSheet.vue'
 
-/** Asks a question and waits for the answer. Going back means no. */
-export async function modal(options: ModalOptions): Promise<ModalAnswer> {
+/** Asks a question and waits for the answer. Going back means no, and so does the `end` of what it is about. */
+export async function modal(options: ModalOptions, end?: AbortSignal): Promise<ModalAnswer> {
   // It would cover the question.
   endToast()
   let busy = false
@@ -23,7 +23,8 @@ export async function modal(options: ModalOptions): Promise<ModalAnswer> {
       busy = false
     }
   }
-  const { result } = openOverlay<ModalAnswer>(Modal, { ...options, confirm }, () => busy)
+  const { result, close } = openOverlay<ModalAnswer>(Modal, { ...options, confirm }, () => busy)
+  end?.addEventListener('abort', () => close())
   return (await result) ?? { confirmed: false }
 }
 

@@ -158,6 +158,20 @@ test('formulas follow what they name, in the form and in each row, and circles c
   expect(form.values).toMatchObject({ all: 0, total: 0 })
 })
 
+test('formulas that all name each other hold nobody up', () => {
+  const names = ['one', 'two', 'three', 'four', 'five']
+  const others = (name: string) =>
+    names.filter((other) => other !== name).flatMap((other) => ['-', ref(other)])
+  const form = open([
+    field('inputNumber', 'start'),
+    ...names.map((name) => formula(name, ref('start'), ...others(name))),
+  ])
+  let changes = 0
+  form.onChange(() => changes++)
+  form.type('start', 1)
+  expect(changes).toBeLessThan(1000)
+})
+
 const supplier = (name: string, settings: Settings = {}) =>
   field('relationForm', name, { modelId: 'suppliers', relationField: 'title', ...settings })
 const attribute = (name: string | undefined, showField: string, owner: string) =>

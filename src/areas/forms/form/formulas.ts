@@ -3,8 +3,8 @@ import { calculate } from '../formula'
 import type { Spot, TableRow } from '../spots'
 import type { Layout } from './layout'
 
-/** Formulas that name each other in a circle come to rest after so many rounds. */
-const rounds = 10
+/** Formulas that name each other in circles come to rest once a change has gone around so often. */
+const rounds = 30
 
 /** Works formulas out when something changes that they name: "field" or "table.column". */
 export function formulasOf(
@@ -14,8 +14,11 @@ export function formulasOf(
   const formulas = all.filter(isFormula).map((field) => ({
     field,
     names: (field.expression ?? []).flatMap((token) => (typeof token === 'string' ? [] : token.__vModel__)),
-    running: 0,
   }))
+  /** What is being worked out, and how often a circle led back to it. */
+  const running = new Set<(typeof formulas)[number]>()
+  let circles = 0
+
   const kinds = new Map(all.map((field) => [fullName(field).replace('-', '.'), field.__config__.qvKey]))
 
   /** Within a row, a column of its table is the row's own; elsewhere it is that of all rows. */
@@ -30,14 +33,17 @@ export function formulasOf(
   }
 
   function work(formula: (typeof formulas)[number], row?: TableRow) {
-    if (formula.running > rounds) return
-    formula.running++
+    const isFirst = !running.size
+    const isAgain = running.has(formula)
+    if (isAgain && ++circles > rounds) return
+    running.add(formula)
     for (const spot of spotsOf(formula.field)) {
       if (row && spot.row && spot.row !== row) continue
       const result = calculate(spot.field, (name) => read(name, spot.row)) ?? ''
       if (!sameId(result, spot.values[spot.name])) put(spot, result)
     }
-    formula.running--
+    if (!isAgain) running.delete(formula)
+    if (isFirst) circles = 0
   }
 
   return {
