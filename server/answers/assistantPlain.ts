@@ -42,13 +42,19 @@ function say({ said }: Conversation, type: string, content: string) {
 
 interface Chart {
   type?: string
+  columns?: { name: string; value: string }[]
   axis?: Partial<Record<'x' | 'y' | 'series', { name: string; value: string }>>
 }
 
 /** The same figures as the other assistant has, in this one's own form. */
 function answerTo(question: string, projectId: string): string {
   const { text, chart, rows } = findingFor(question, projectId) ?? { text: '这个问题我暂时回答不了。' }
-  const { type = '', axis } = (chart ?? {}) as Chart
+  const { type = '', axis, columns } = (chart ?? {}) as Chart
+  if (rows && columns) {
+    const lines = rows.slice(0, 5).map((row) => columns.map(({ value }) => row[value]))
+    const table = [columns.map(({ name }) => name), columns.map(() => '---'), ...lines]
+    return `${text}\n\n${table.map((cells) => `| ${cells.join(' | ')} |`).join('\n')}`
+  }
   const [names, values] = type === 'bar' ? [axis?.y, axis?.x] : [axis?.series ?? axis?.x, axis?.y]
   if (!rows || !names || !values) return text
   const categories = rows.map((row) => row[names.value])
