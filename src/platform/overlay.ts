@@ -53,6 +53,11 @@ export function freeScreen() {
   for (const { stays, close } of overlays.value) if (stays()) close()
 }
 
+/** Closes all that lies over a page whose subject is gone. */
+export function clearOverlays(page: OpenPage) {
+  for (const overlay of overlays.value) if (overlay.page === page) overlay.close()
+}
+
 let latest = 0
 
 /** Lays a component over all pages that is too heavy for the app's start, or needed by few: it is loaded first. */
