@@ -37,7 +37,12 @@ function alertsOf(me: Person) {
 
 export default answers({
   'POST /app-api/community/page': ({ me, body }): ReplyTo<typeof community> => {
-    const { record: records, total } = pageOf(communitiesOf(me).map(describe), body)
+    // Who waits to be let in is the administrators' business.
+    const rows = communitiesOf(me).map((one) => ({
+      ...describe(one),
+      ...(!administers(me, one.projectId) && { applyCount: 0 }),
+    }))
+    const { record: records, total } = pageOf(rows, body)
     return { records, total }
   },
   'POST /app-api/community/constructionCommunity': (): ReplyTo<typeof constructionCommunity> =>

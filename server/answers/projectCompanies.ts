@@ -14,6 +14,7 @@ import {
   currentMembership,
   memberOf,
   memberships,
+  membershipsOf,
   membersOf,
   type Membership,
 } from '../site/memberships.ts'
@@ -106,8 +107,11 @@ function checkRight(me: Person, projectId: unknown) {
   if (!administers(me, projectId ?? currentMembership(me)?.projectId)) refuse('没有权限')
 }
 
-/** These calls name no project: they mean the current one of whoever asks. */
-const around = (me: Person) => membersOf(currentMembership(me)?.projectId)
+/** These calls name no project: they mean one of the asker's where the company works, best their current one. */
+function around(me: Person, { projectIds }: ProjectCompany) {
+  const own = [currentMembership(me), ...membershipsOf(me)]
+  return membersOf(own.find((one) => one && projectIds.includes(one.projectId))?.projectId)
+}
 
 const company = '/api/v3/project/project-company'
 const department = '/api/v3/project/project-company-dept'
@@ -159,8 +163,10 @@ export default answers({
       needApply: numberOf(body.needApply, found.needApply),
     })
   },
-  [`POST ${company}/personnelList`]: ({ me, body }) =>
-    listOf(inCompany(textOf(body.companyId), around(me)).map(memberRow), body),
+  [`POST ${company}/personnelList`]: ({ me, body }) => {
+    const found = foundCompany(body.companyId)
+    return listOf(inCompany(found.id, around(me, found)).map(memberRow), body)
+  },
 
   'POST /app-api/project-companyDept/page': ({ body }): ReplyTo<typeof companyDeptPage> =>
     listOf(
@@ -183,6 +189,8 @@ export default answers({
     const adminId = textOf(body.adminPersonnelId) || found.adminId
     Object.assign(found, { departmentName, adminId, needApply: numberOf(body.needApply, found.needApply) })
   },
-  [`POST ${department}/personnelList`]: ({ me, body }) =>
-    listOf(inDepartment(foundDepartment(body.companyDeptId), around(me)).map(memberRow), body),
+  [`POST ${department}/personnelList`]: ({ me, body }) => {
+    const found = foundDepartment(body.companyDeptId)
+    return listOf(inDepartment(found, around(me, foundCompany(found.companyId))).map(memberRow), body)
+  },
 })
