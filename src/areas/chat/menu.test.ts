@@ -26,6 +26,7 @@ test.each<[string, object, object, string]>([
   ['an own list', { msg: { text: '<ul><li>一</li></ul>' } }, {}, '回复 转发 撤回 标注 设待办 置顶'],
   ['an approval', { userId: 8, msg: { approve_type: 'leave' } }, {}, '回复 标注 设待办 置顶'],
   ['a vote in a thread', { userId: 8, type: 'vote' }, { msgId: 3 }, '标注 设待办 置顶'],
+  ['an own text while nobody may write', {}, { isMute: true }, '转发 撤回 标注 设待办 置顶'],
   ['one under way', { createTime: undefined }, {}, ''],
 ])('a held press on %s', (_what, message, place, offered) => {
   expect(labels(operationsOf(said(message), { userId: 7, msgId: 0, ...place }))).toBe(offered)

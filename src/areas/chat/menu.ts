@@ -25,13 +25,13 @@ const canEdit = (message: DialogMessage) =>
 /** The operations on a message; none while it is under way. */
 export function operationsOf(
   message: DialogMessage,
-  { userId, msgId, topMsgId }: { userId: number; msgId: number; topMsgId?: number },
+  { userId, msgId, topMsgId, isMute }: { userId: number; msgId: number; topMsgId?: number; isMute?: boolean },
 ): Entry<Operation>[] {
   if (!message.createTime) return []
   const isOwn = message.userId === userId
   return entries([
-    ['reply', '回复', !msgId],
-    ['update', '编辑', isOwn && canEdit(message)],
+    ['reply', '回复', !msgId && !isMute],
+    ['update', '编辑', isOwn && !isMute && canEdit(message)],
     ['forward', '转发', canForward(message)],
     ['withdraw', '撤回', isOwn],
     ['tag', isSet(message.tag) ? '取消标注' : '标注', true],

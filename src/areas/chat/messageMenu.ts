@@ -52,6 +52,7 @@ export async function offerOperations(chat: Chat, message: DialogMessage, presse
     userId: plan.userId,
     msgId: chat.msgId,
     topMsgId: chat.dialog.value?.topMsgId,
+    isMute: chat.isMute.value,
   })
   if (!operations.length) return false
   const copies = copiesOf(message, pressed, String(getSelection() ?? ''))

@@ -40,6 +40,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const dialog = computed(() => plan.dialogById(dialogId))
   /* Rows read these two alone: with the whole record, each new message would draw all of them anew. */
   const isGroup = computed(() => dialog.value?.type === 'group')
+  const isMute = computed(() => dialog.value?.dialog_mute === 'close' && !plan.userIsAdmin)
   const isToMe = computed(() => dialog.value?.dialogUser?.userId === plan.userId)
   const msgType = shallowRef(first)
   const underWay = computed(() => outboxOf(dialogId).waiting.map(({ message }) => message))
@@ -259,6 +260,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     msgId,
     dialog,
     isGroup,
+    isMute,
     isToMe,
     list,
     messages,
