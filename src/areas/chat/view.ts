@@ -1,6 +1,6 @@
 import { computed, nextTick, onScopeDispose, shallowRef, useId, watch } from 'vue'
 import type { MessageView } from '@/components/chat/MessageList/index.vue'
-import { messageWarning } from '@/functions/modals'
+import { messageError, messageWarning } from '@/functions/modals'
 import { usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
@@ -226,11 +226,21 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     if (!isListed(id)) {
       const key = `msg-${from}`
       void plan.setLoad({ key, delay: 600 })
-      await load({ positionId: id }).catch(() => undefined)
+      const failed = await load({ positionId: id }).then(
+        () => undefined,
+        (reason) => refusalOf(reason) ?? '消息没有加载出来',
+      )
       void plan.cancelLoad(key)
+      if (failed) {
+        messageError(`查看失败：${failed}`)
+        return false
+      }
     }
     await nextTick()
-    if (!list.value?.toRow(id)) return false
+    if (!list.value?.toRow(id)) {
+      if (page.visible) messageError('没有找到这条消息')
+      return false
+    }
     active.value = 0
     await nextTick()
     active.value = id
