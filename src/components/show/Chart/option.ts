@@ -205,7 +205,11 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         top,
         radius: [kind === 'ring' ? '42%' : 0, '64%'],
         itemStyle: { borderColor: style.surface, borderWidth: 2 },
+        // Names of thin slices would lie over each other: the legend and a tap tell them.
+        minShowLabelAngle: 12,
+        labelLine: { length: 10, length2: 6 },
         label: {
+          bleedMargin: 2,
           color: style.text,
           fontSize: 13,
           lineHeight: 18,
