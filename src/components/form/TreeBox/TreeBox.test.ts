@@ -9,6 +9,9 @@ test('what is chosen and confirmed on the screen that opens stands in the box', 
   const box = mount({ render: () => [h(TreeBox, { title: '城市', nodes }), h(OverlayHost)] })
   await box.get('.choice-box').trigger('click')
   await box.findAll('.node')[1]!.trigger('click')
-  await box.findAll('button').find((button) => button.text() === '确定')!.trigger('click')
+  await box
+    .findAll('button')
+    .find((button) => button.text() === '确定')!
+    .trigger('click')
   await expect.poll(() => box.get('.choice-box').text()).toBe('宁波市')
 })
