@@ -148,3 +148,13 @@ test('a message is answered, edited and reacted to, and a call reaches those who
     },
   })
 })
+
+test('whoever is added to a group has only what comes from now on to catch up with', async () => {
+  const [owner, added] = [phone('1001'), phone('1005')]
+  const { id: dialogId } = await group(owner)
+  await owner.call('dialog/group/adduser', { dialogId, userIds: [1005] })
+  const { id, unread, lastMsg } = await group(added)
+  expect([id, unread]).toEqual([dialogId, 1])
+  // Its text names who did it.
+  expect(lastMsg).toMatchObject({ type: 'notice', userId: 0 })
+})

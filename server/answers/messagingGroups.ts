@@ -9,7 +9,7 @@ import {
   touch,
   type Conversation,
 } from '../site/messagingDialogs.ts'
-import { join, remove, speak, tellMembers } from '../site/messagingNews.ts'
+import { join, notify, remove, tellMembers } from '../site/messagingNews.ts'
 import { currentMembership } from '../site/memberships.ts'
 
 /* Groups, and who is in them. */
@@ -48,7 +48,7 @@ export default answers({
       projectId: currentMembership(me)?.projectId ?? '',
       members,
     })
-    speak(group, idOf(ask), { type: 'notice', msg: { notice: `${me.name}创建了群聊` } })
+    notify(group, `${me.name}创建了群聊`)
     return saying('创建成功', dialogOf(group, idOf(ask)))
   },
   'POST /api/dialog/user': (ask) => {
@@ -87,7 +87,7 @@ export default answers({
     if (!basicOf(next)) refuse('请选择新的群主')
     enter(group, next)
     group.ownerId = next
-    speak(group, idOf(ask), { type: 'notice', msg: { notice: `${basicOf(next)?.nickname}成为新的群主` } })
+    notify(group, `${basicOf(next)?.nickname}成为新的群主`)
     return saying('转让成功', changed(group, ask))
   },
   'POST /api/dialog/group/disband': (ask) => {

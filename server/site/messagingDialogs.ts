@@ -141,9 +141,11 @@ export function touch({ seats }: Conversation, userId?: number) {
   }
 }
 
-/** Gives somebody a seat in a conversation, if they have none. */
-export function enter({ seats }: Conversation, userId: number) {
-  if (!seats.has(userId)) seats.set(userId, seat())
+/** Gives somebody a seat in a conversation, if they have none. What was said before isn't news to them. */
+export function enter({ seats, said }: Conversation, userId: number) {
+  if (seats.has(userId)) return
+  seats.set(userId, seat())
+  for (const { readers } of said) readers.add(userId)
 }
 
 export function leave(conversation: Conversation, userId: number) {

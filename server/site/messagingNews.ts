@@ -60,6 +60,10 @@ export function speak(conversation: Conversation, userId: number, words: Paramet
   return said
 }
 
+/** Tells a group what happened in it. The text names who did it, so nobody says it. */
+export const notify = (group: Conversation, notice: string) =>
+  speak(group, 0, { type: 'notice', msg: { notice } })
+
 /** Somebody has read messages; their senders see it. */
 export function readBy(conversation: Conversation, userId: number, read: readonly Said[]) {
   const news = read.filter(({ readers }) => !readers.has(userId))
@@ -94,15 +98,14 @@ export function join(group: Conversation, added: readonly number[], by: string) 
   added.forEach((id) => enter(group, id))
   for (const id of added)
     tellPerson(id, { type: 'dialog', mode: 'groupJoin', msgId: randomUUID(), data: dialogOf(group, id) })
-  speak(group, group.ownerId, { type: 'notice', msg: { notice: `${by}邀请${namesOf(added)}加入群聊` } })
+  notify(group, `${by}邀请${namesOf(added)}加入群聊`)
 }
 
 /** Somebody leaves a group, or is taken out of it. */
 export function remove(group: Conversation, userId: number, by?: string) {
   leave(group, userId)
   tellPerson(userId, { type: 'dialog', mode: 'groupExit', msgId: randomUUID(), data: { id: group.id } })
-  const notice = by ? `${by}将${namesOf([userId])}移出群聊` : `${namesOf([userId])}退出了群聊`
-  speak(group, group.ownerId, { type: 'notice', msg: { notice } })
+  notify(group, by ? `${by}将${namesOf([userId])}移出群聊` : `${namesOf([userId])}退出了群聊`)
 }
 
 const replies = ['收到。', '好的，我马上处理。', '现场看一下再回你。', '行，晚点把照片发你。']
