@@ -10,9 +10,9 @@ export interface Column<T> {
   total?: string | number
 }
 
-/** Chinese signs are as wide as they are high, others a bit more than half of that. */
+/** Chinese signs are as wide as they are high, and so is a × among them; others are a bit more than half of that. */
 const lengthOf = (text: unknown) =>
-  [...String(text ?? '')].reduce((sum, sign) => sum + (sign > '\u02ff' ? 1 : 0.62), 0)
+  [...String(text ?? '')].reduce((sum, sign) => sum + (sign > '~' ? 1 : 0.62), 0)
 
 const fontSize = 14
 // With the line between the columns.

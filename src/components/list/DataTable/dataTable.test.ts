@@ -10,10 +10,11 @@ test('a column is as wide as its texts, within limits', () => {
       { title: '数', total: '1' },
       { title: '所属任务' },
       { title: '金额', total: '1234567890.5' },
+      { title: '1830×915×15' },
       { title: '单位', text },
       { title: '单位', text, width: 300 },
     ],
     [long],
   )
-  expect(widths).toEqual([150, 64, 82, 131, 240, 300])
+  expect(widths).toEqual([150, 64, 82, 131, 133, 240, 300])
 })
