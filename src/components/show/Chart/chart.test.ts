@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { optionOf, tipOf, type ChartData } from './option'
+import { optionOf, sliceLine, tipOf, type ChartData } from './option'
 
 const style = { width: 330, font: 'sans-serif', text: '#000', soft: '#555', line: '#eee', surface: '#fff' }
 const told = { seriesName: '<img src=x onerror=alert(1)>', name: '<b>木工</b>', value: 12, color: '#5470c6' }
@@ -45,4 +45,9 @@ test.each([
   ['an end of its own', [0, 2], 7, 7],
 ])('the value axis ends where it is read best: %s', (_values, data, max, end) => {
   expect(optionOf({ kind: 'line', series: [{ data }], max }, style).yAxis).toMatchObject({ max: end })
+})
+
+test('where a ring has little room its names are cut, never its numbers', () => {
+  expect(sliceLine('青禾筑工建设集团\n1234人', 120)).toBe('青禾筑工… 1234人')
+  expect(sliceLine('小车:\n12次', 120)).toBe('小车: 12次')
 })

@@ -49,7 +49,7 @@ export interface ChartData {
   /** The names at the ends of the axes; the value axis has the unit otherwise. */
   xName?: string
   yName?: string
-  /** Writes the value at each point of a line or above each column; bars and slices have theirs anyway. */
+  /** Writes the value at each point of a line or above each column; bars and rings have theirs anyway. */
   values?: boolean
   /** Draws curved lines. */
   smooth?: boolean
@@ -59,7 +59,7 @@ export interface ChartData {
   max?: number
   /** The words for a point under the finger. */
   tip?: (point: ChartPoint) => string
-  /** The words at a slice. */
+  /** The words for a slice: its name, and on a second line what it counts. */
   label?: (point: ChartPoint) => string
 }
 
@@ -116,6 +116,14 @@ function nameLabels(kind: ChartData['kind'], names: readonly Value[], width: num
   return { interval: 0, formatter: short, width: room - 4, overflow: 'break' as const, lineHeight: 15 }
 }
 
+/** The words for a slice in one line. Where room is scarce the name is cut, never the number. */
+export function sliceLine(words: string, room: number): string {
+  const [name = '', ...rest] = words.split('\n')
+  const count = rest.join(' ')
+  const letters = Math.max(2, Math.floor((room - 8 * count.length - 10) / 13))
+  return `${name.length > letters ? `${name.slice(0, letters - 1)}…` : name} ${count}`
+}
+
 /** What the library tells of a point. */
 interface Told {
   seriesName?: string
@@ -163,7 +171,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   const { kind, series, title, unit = '', label } = chart
   const round = kind === 'pie' || kind === 'ring'
   const names = series.flatMap(({ name }) => name || [])
-  const legend = round || names.length > 1
+  const legend = !round && names.length > 1
   const top = (title ? 34 : 4) + (legend ? 30 : 0)
 
   const common: Option = {
@@ -197,25 +205,35 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   }
 
   if (round) {
+    const slices = series.flatMap((one) => pointsOf(one, chart.categories))
+    const told = (name: string) => {
+      const index = slices.findIndex((slice) => slice.name === name)
+      const point = pointOf({ name, value: slices[index]?.value, dataIndex: index })
+      return sliceLine(label?.(point) ?? `${name}\n${slices[index]?.value}${unit}`, style.width * 0.48 - 28)
+    }
     return {
       ...common,
+      // Beside the ring each slice has a line, however small it is. At the slices the words would touch.
+      legend: {
+        type: 'scroll',
+        orient: 'vertical',
+        left: '52%',
+        top: 'middle',
+        height: '70%',
+        itemWidth: 12,
+        itemHeight: 12,
+        textStyle: { fontSize: 13, color: style.text },
+        pageTextStyle: { color: style.soft },
+        formatter: told,
+      },
       series: series.map((one) => ({
         type: 'pie',
         name: one.name,
         top,
-        radius: [kind === 'ring' ? '42%' : 0, '64%'],
+        center: ['25%', '50%'],
+        radius: [kind === 'ring' ? '32%' : 0, '50%'],
         itemStyle: { borderColor: style.surface, borderWidth: 2 },
-        // Names of thin slices would lie over each other: the legend and a tap tell them.
-        minShowLabelAngle: 12,
-        labelLine: { length: 10, length2: 6 },
-        label: {
-          bleedMargin: 2,
-          color: style.text,
-          fontSize: 13,
-          lineHeight: 18,
-          formatter: (told) =>
-            label?.(pointOf(told as Told)) ?? `${told.name}\n${told.value as number}${unit}`,
-        },
+        label: { show: false },
         data: pointsOf(one, chart.categories),
       })),
     }
@@ -234,10 +252,12 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   const nameAxis = {
     type: 'category' as const,
     name: lying ? yName : xName,
+    nameLocation: lying ? ('start' as const) : undefined,
     data: categories.map(textOf),
     // The first of a list stands on top, as people read.
     inverse: lying,
-    boundaryGap: kind !== 'line',
+    // A value at the first point would lie on the axis' numbers.
+    boundaryGap: kind !== 'line' || !!chart.values,
     axisTick: { show: false },
     axisLine: { lineStyle: { color: style.line } },
     axisLabel: { ...axisText, ...nameLabels(kind, categories, style.width) },
@@ -268,6 +288,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         color: style.text,
         fontSize: 12,
       },
+      labelLayout: { hideOverlap: true },
       ...(kind === 'line'
         ? {
             type: 'line',
