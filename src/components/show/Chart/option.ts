@@ -287,6 +287,9 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         position: lying ? 'right' : 'top',
         color: style.text,
         fontSize: 12,
+        // The line passes behind it.
+        textBorderColor: style.surface,
+        textBorderWidth: kind === 'line' ? 3 : 0,
       },
       labelLayout: { hideOverlap: true },
       ...(kind === 'line'
