@@ -189,6 +189,10 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
       show: legend,
       type: 'scroll',
       top: title ? 34 : 4,
+      // Four names fit beside each other; where more have to scroll, a thumb hits the arrows.
+      itemWidth: 14,
+      itemGap: 8,
+      pageIconSize: 24,
       textStyle: { fontSize: 13, color: style.text },
       pageTextStyle: { color: style.soft },
     },
