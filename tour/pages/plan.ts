@@ -20,6 +20,10 @@ export default [
     await top(phone).getByRole('button', { name: '子任务', exact: true }).first().click()
     await top(phone).getByText('支撑架搭设').waitFor()
   }),
+  board('the board, after the phone has closed the app', async (phone) => {
+    await phone.reload()
+    await top(phone).getByText('五层模板支设').first().waitFor()
+  }),
   board('all plans', undefined, '全部计划'),
   board('the board in columns', async (phone) => {
     await show(phone, '看板')
