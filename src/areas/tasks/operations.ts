@@ -30,7 +30,11 @@ export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowIte
   const step = { flowItemId: id, flowItemName: name, flowItemStatus: status }
   await plan.saveTask({ id: task.id, ...step })
   const isDone = await editTask({ taskId: task.id, ...step }, { done: '修改成功' })
-  if (!isDone) return void plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+  if (!isDone) {
+    // A refusal may mean that a colleague has deleted it meanwhile: then it must not come back.
+    if (plan.taskById(task.id)) await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+    return
+  }
   void plan.saveTaskBrowse(task.id)
   // Lists of open tasks keep showing what was completed in this run.
   await (status === 'end' ? plan.saveTaskCompleteTemp : plan.forgetTaskCompleteTemp)(task.id)

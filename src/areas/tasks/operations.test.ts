@@ -1,0 +1,22 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test } from 'vitest'
+import { usePlanStore } from '@/store/modules/plan'
+import { Refused, planServer } from '@/store/modules/plan/testServer'
+import { forgetTask, saveTask } from '@/store/modules/plan/tasks/cache'
+import { toStep } from './operations'
+
+const next = { id: 2, name: '进行中', status: 'progress' as const, turns: [] }
+
+test.each([
+  ['stands as before', () => {}, [{ id: 5, flowItemId: 1 }]],
+  ['stays gone when a colleague has deleted it', () => forgetTask(5), []],
+])('a task whose new step is refused %s', async (_case, meanwhile, left) => {
+  setActivePinia(createPinia())
+  planServer({
+    'plan/task/edit': () => (meanwhile(), new Refused(500, '任务不存在')),
+    'plan/task/flow': () => (meanwhile(), new Refused(500, '任务不存在')),
+  })
+  saveTask({ id: 5, flowItemId: 1 })
+  await toStep({ id: 5, flowItemId: 1 }, next)
+  expect(usePlanStore().cacheTasks).toMatchObject(left)
+})
