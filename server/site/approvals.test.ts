@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { kindOf } from './approvalForms.ts'
 import { auditInfoOf, awaited, decide, fileApproval, stepsOf, type Choice } from './approvals.ts'
+import { conversations } from './messagingDialogs.ts'
 import { personOf } from './people.ts'
 
 const [manager, keeper, worker] = ['1001', '1002', '1003'].map((id) => personOf(id)!) as [never, never, never]
@@ -45,4 +46,7 @@ test('what was refused keeps its number and its log when it is filed again', () 
   expect([again.id, again.recordId, again.status]).toEqual([refused.id, refused.recordId, 0])
   expect(again.log.map(({ status }) => status)).toEqual([6, 2, 6])
   expect(names(again)).toEqual(['1001'])
+  const reminders = [...conversations.values()].flatMap(({ said }) => said.map(({ msg }) => msg))
+  const about = reminders.filter(({ recordId }) => recordId === again.recordId)
+  expect(about.map(({ examineStatus }) => examineStatus)).toEqual([2, 0])
 })

@@ -3,7 +3,7 @@ import { recordOf, recordsOf, refuse, textOf } from '../answers.ts'
 import { plain } from '../plain.ts'
 import type { ApprovalKind } from './approvalForms.ts'
 import { personOf, type Person } from './people.ts'
-import { remind } from './reminders.ts'
+import { remind, updateReminders } from './reminders.ts'
 import { timeText } from './time.ts'
 
 /* The one register of approvals: those of the office, and those that the records of forms run through. */
@@ -201,6 +201,7 @@ function remindNext(approval: Approval, before: readonly Person[] = []) {
 function turn(approval: Approval, status: number) {
   approval.status = status
   approval.record?.changed(status)
+  updateReminders(approval.recordId, status)
 }
 
 /** The steps with the people whom the applicant named. */

@@ -1,12 +1,13 @@
 import { formatMsgBasic } from '@/functions/addresses'
 import { getTextImagesInfo } from '@/functions/html'
-import { messageError, messageSuccess, modalConfirm, modalError } from '@/functions/modals'
+import { behind, messageError, messageSuccess, modalConfirm, modalError } from '@/functions/modals'
 import { bytesToSize } from '@/functions/values'
 import { openDocument, saveToAlbum, viewPictures, viewVideo } from '@/platform/device'
 import { actionSheet, reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { download } from '@/platform/network'
 import { push } from '@/platform/pages'
 import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { stillHere } from '@/utils/app'
 import type { Chat } from '../chat'
 import { whileBusy } from '../operations'
 import { giveUp, sendAgain } from '../sending'
@@ -20,11 +21,12 @@ export async function openTask(taskId: string) {
     data: { archived: 'all', taskId },
     harmless: true,
   })
+  const here = stillHere()
   try {
     await whileLoading(ask, '加载中')
-    push('/pages/news/task/details', { detailInfoId: taskId })
+    if (here()) push('/pages/news/task/details', { detailInfoId: taskId })
   } catch (failure) {
-    toast(reasonOf(failure), { duration: 2000 })
+    toast(reasonOf(behind(failure)), { duration: 2000 })
   }
 }
 
