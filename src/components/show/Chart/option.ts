@@ -279,7 +279,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   }
   return {
     ...common,
-    grid: { top: top + (yName ? 34 : 14), left: 8, right: lying ? 40 : 18, bottom: 6 },
+    grid: { top: top + (yName ? 34 : 14), left: 8, right: lying ? 40 : 18, bottom: 10 },
     xAxis: lying ? valueAxis : nameAxis,
     yAxis: lying ? nameAxis : valueAxis,
     series: series.map(({ name, color }, index) => ({
