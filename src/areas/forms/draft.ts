@@ -3,7 +3,7 @@ import { askBeforeLeaving } from '@/composables/draft'
 import { usePage } from '@/platform/pages'
 import { draftKey, personal } from '@/session'
 import type { Values } from './fields'
-import type { OpenForm } from './form'
+import type { FormStart, OpenForm } from './form'
 
 const pause = 500
 
@@ -14,15 +14,15 @@ const pause = 500
 export function useFormDraft(record: Values) {
   const key = draftKey + usePage().route
   const start = JSON.stringify(record)
-  const kept = personal.get<{ start: string; form: Values }>(key)
-  const typed = kept?.start === start ? kept.form : undefined
+  const kept = personal.get<{ start: string; form: Values; ruled?: FormStart['ruled'] }>(key)
+  const typed = kept?.start === start ? kept : undefined
   let isRestored = !!typed
   let form: OpenForm | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
 
   function keep() {
     clearTimeout(waiting)
-    if (waiting && form?.isTouched()) personal.set(key, { start, form: form.values })
+    if (waiting && form?.isTouched()) personal.set(key, { start, form: form.values, ruled: form.ruled })
     waiting = undefined
   }
   // A phone that puts the app aside may close it without another word.
@@ -33,10 +33,12 @@ export function useFormDraft(record: Values) {
     clearTimeout(waiting)
     personal.remove(key)
   })
-  askBeforeLeaving(() => isRestored || !!form?.isTouched())
+  const isFilled = () => isRestored || !!form?.isTouched()
+  askBeforeLeaving(isFilled)
 
   return {
     typed,
+    isFilled,
     /** Follows a form from now on; the second one begins anew. */
     follow(opened: OpenForm) {
       if (form) isRestored = false

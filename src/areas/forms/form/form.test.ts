@@ -158,6 +158,16 @@ test('formulas follow what they name, in the form and in each row, and circles c
   expect(form.values).toMatchObject({ all: 0, total: 0 })
 })
 
+test('a form opens as it was left, with what scripts had shown and required', () => {
+  const fields = [field('select', 'reason'), field('textarea', 'remark', { config: { noShow: true } })]
+  const left = open(fields)
+  left.setShowOrHide('remark', true)
+  left.setRequired('remark', true)
+  const again = open(fields, { record: left.values, ruled: left.ruled })
+  expect(again.spot('remark').field.__config__).toMatchObject({ noShow: false, required: true })
+  expect(again.ruled).toEqual(left.ruled)
+})
+
 test('formulas that all name each other hold nobody up', () => {
   const names = ['one', 'two', 'three', 'four', 'five']
   const others = (name: string) =>

@@ -7,7 +7,7 @@ import { copyOf, type Spot, type Table, type TableRow } from '../spots'
 import { connectedTo, totalsOf } from '../totals'
 import { dependentsOf } from './dependents'
 import { formulasOf } from './formulas'
-import { layOut, type FormStart } from './layout'
+import { layOut, type FormStart, type Ruled } from './layout'
 import { linksOf } from './links'
 import { rulesOf, type Matches } from './rules'
 
@@ -162,6 +162,32 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   }
 
   const settingsOf = (name: string) => (spots.get(name) ?? tables.get(name))?.field
+  const setters = {
+    setShowOrHide(name: string, show: unknown) {
+      const field = settingsOf(name)
+      if (field) field.__config__.noShow = !show
+    },
+    setRequired(name: string, required: unknown) {
+      const field = settingsOf(name)
+      if (field) field.__config__.required = !!required
+    },
+    setDisabled(name: string, disabled: unknown) {
+      const field = settingsOf(name)
+      if (field) field.disabled = !!disabled
+      const table = tables.get(name)
+      for (const { spots } of table?.rows ?? [])
+        for (const column of table!.columns) {
+          const cell = spots.get(column.__vModel__ ?? '')
+          if (cell) cell.field.disabled = !!disabled || column.disabled
+        }
+    },
+  }
+  /** What scripts have made of the settings. */
+  const ruled: Ruled = {}
+  const setter = (tool: keyof typeof setters) => (name: string, on: unknown) => {
+    ruled[tool] = { ...ruled[tool], [name]: !!on }
+    setters[tool](name, on)
+  }
 
   spots.forEach(begin)
   for (const table of tables.values()) {
@@ -169,6 +195,8 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     if (table.rows.length) connect(table)
   }
   formulas.all()
+  for (const tool of ['setShowOrHide', 'setRequired', 'setDisabled'] as const)
+    for (const [name, on] of Object.entries(start.ruled?.[tool] ?? {})) setter(tool)(name, on)
 
   return {
     fields,
@@ -217,24 +245,10 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
     /* For scripts. */
     setFormData,
-    setShowOrHide(name: string, show: unknown) {
-      const field = settingsOf(name)
-      if (field) field.__config__.noShow = !show
-    },
-    setRequired(name: string, required: unknown) {
-      const field = settingsOf(name)
-      if (field) field.__config__.required = !!required
-    },
-    setDisabled(name: string, disabled: unknown) {
-      const field = settingsOf(name)
-      if (field) field.disabled = !!disabled
-      const table = tables.get(name)
-      for (const { spots } of table?.rows ?? [])
-        for (const column of table!.columns) {
-          const cell = spots.get(column.__vModel__ ?? '')
-          if (cell) cell.field.disabled = !!disabled || column.disabled
-        }
-    },
+    setShowOrHide: setter('setShowOrHide'),
+    setRequired: setter('setRequired'),
+    setDisabled: setter('setDisabled'),
+    ruled,
     /** A script wrote into the record itself: the fields show it, and nothing else follows. */
     write(changes: Values) {
       for (const [name, value] of Object.entries(changes)) {

@@ -7,12 +7,17 @@ import { currentOf, type Profile } from '../defaults'
 import { fullName, hideOrphans, isAttribute, withinOf, withoutGrids, type Values } from '../fields'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
+/** Which fields scripts have shown, required or disabled, by the name of their tool. */
+export type Ruled = Partial<Record<'setShowOrHide' | 'setRequired' | 'setDisabled', Record<string, boolean>>>
+
 export interface FormStart {
   /** The stored values, with `id` and `flowId`; none for a new record. */
   record?: Values
   /** The record that its QR codes name. */
   named?: Surroundings['record']
   me?: Profile
+  /** The form opens again as it was left. */
+  ruled?: Ruled
   /** Whether the person may see a field, by its full name. */
   maySee?: (name: string) => boolean
   /** Everything is only read. */
