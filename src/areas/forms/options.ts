@@ -17,7 +17,7 @@ async function ask({ __config__: config }: FormField, paramList: Parameter[]): P
 export const loadsOptions = ({ __config__: { dataType, dictionaryType, propsUrl } }: FormField) =>
   (dataType === 'dictionary' && !!dictionaryType) || (dataType === 'dynamic' && !!propsUrl)
 
-/** Loads options; many rows that ask the same share one answer. What doesn't come is an empty list. */
+/** Loads options; many rows that ask the same share one answer. */
 export function optionLoader() {
   const answers = new Map<string, Promise<Option[]>>()
   return (field: FormField, paramList: Parameter[], anew = false): Promise<Option[]> => {
@@ -25,9 +25,10 @@ export function optionLoader() {
     const key = JSON.stringify([dictionaryType, propsUrl, paramList])
     const known = answers.get(key)
     if (known && !anew) return known
-    const answer = ask(field, paramList).catch(() => [])
+    const answer = ask(field, paramList)
     answers.set(key, answer)
-    void answer.then((options) => options.length || answers.delete(key))
+    const forget = () => answers.delete(key)
+    answer.then((options) => options.length || forget(), forget)
     return answer
   }
 }

@@ -242,6 +242,10 @@ export interface FormField {
   locationScope?: PlaceScope[]
   /** Why the phone's place couldn't be filled in. */
   failure?: string
+  /** The options are on their way. */
+  loading?: boolean
+  /** Asks again for options that didn't come. */
+  reload?: () => void
 
   type?: string
   showLevel?: string

@@ -16,11 +16,14 @@ export function dependentsOf({ all, valueAt, spotsOf }: Layout, put: (spot: Spot
     for (const source of sourcesOf(field)) dependents.set(source, [...(dependents.get(source) ?? []), field])
 
   async function loadOptions(spot: Spot, anew: boolean) {
+    const { field, around } = spot
     const isLatest = takeTurn(spot)
-    spot.field.options = []
-    const parameters = spot.around.parametersOf(spot.field.__config__.templateJson)
-    const options = await load(spot.field, parameters, anew)
-    if (isLatest()) spot.field.options = options
+    Object.assign(field, { options: [], loading: true, reload: undefined })
+    const parameters = around.parametersOf(field.__config__.templateJson)
+    const options = await load(field, parameters, anew).catch(() => undefined)
+    if (!isLatest()) return
+    const reload = options ? undefined : () => void loadOptions(spot, false)
+    Object.assign(field, { options: options ?? [], loading: false, reload })
   }
 
   /** What a field takes from others beside its value: options, people, limits. */

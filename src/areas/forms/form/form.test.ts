@@ -168,6 +168,18 @@ test('a form opens as it was left, with what scripts had shown and required', ()
   expect(again.ruled).toEqual(left.ruled)
 })
 
+test('options that did not come are asked for again', async () => {
+  interfaces.mockRejectedValueOnce('没有网络')
+  const form = open([field('input', 'city'), dependent('district', 'city')])
+  await flushPromises()
+  const { field: district } = form.spot('district')
+  expect(district).toMatchObject({ loading: false, options: [] })
+  district.reload?.()
+  await flushPromises()
+  expect(district.options).toHaveLength(1)
+  expect(district.reload).toBeUndefined()
+})
+
 test('formulas that all name each other hold nobody up', () => {
   const names = ['one', 'two', 'three', 'four', 'five']
   const others = (name: string) =>
