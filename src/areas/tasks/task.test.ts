@@ -4,7 +4,7 @@ import { delayed } from './delay'
 import { linkTo, titleFields } from './links'
 import { loopText } from './loop'
 import { amountOf, daysOf, sentResources, totalsOf } from './resources/resources'
-import { assistantsOf, isOverdue, ownersOf, plainText, stepOf } from './task'
+import { asNumber, assistantsOf, isOverdue, ownersOf, plainText, stepOf } from './task'
 
 const now = new Date('2026-03-01T12:00:00').getTime()
 
@@ -106,3 +106,11 @@ describe('a link of a task', () => {
     expect(link.recordTitle).toBe('台账')
   })
 })
+
+test.each([
+  ['1,234.50', 1234.5],
+  ['-5', -5],
+  ['12,5', '12,5'],
+  ['约两万', '约两万'],
+  ['', ''],
+])('an amount that reads "%s" is sent as %s', (text, amount) => expect(asNumber(text)).toBe(amount))

@@ -66,6 +66,8 @@ export const plainText = (html: string | null | undefined) =>
     .replace(/\s+/g, ' ')
     .trim()
 
-/** A number where a text reads as one, as the server keeps amounts. */
-export const asNumber = (text: string): string | number =>
-  text.trim() && !Number.isNaN(Number(text)) ? Number(text) : text
+/** A number where a text reads as one, as the server keeps amounts; so does "1,234.50". */
+export function asNumber(text: string): string | number {
+  const digits = /^\s*-?\d{1,3}(,\d{3})+(\.\d*)?\s*$/.test(text) ? text.replaceAll(',', '') : text
+  return digits.trim() && !Number.isNaN(Number(digits)) ? Number(digits) : text
+}

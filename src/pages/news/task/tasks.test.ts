@@ -27,6 +27,8 @@ describe('a description', () => {
     expect(linesOf(describedBy(lines, html))).toBe(lines)
     expect(describedBy(lines, html)).toContain('<p>支模 &lt; 5 天</p>')
     expect(describedBy('一\n二', '旧的')).toBe('一\n二')
+    const signs = '见图 <b>\n间距 <200'
+    expect(linesOf(describedBy(signs, '旧的'))).toBe(signs)
   })
 
   test('with pictures, links or tables holds more than words', () => {

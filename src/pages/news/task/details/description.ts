@@ -12,9 +12,9 @@ export function linesOf(remark: string | null | undefined): string {
   return lines.map(plainText).join('\n').trim()
 }
 
-/** What is sent for written lines: with marks when the description had some before. */
+/** What is sent for written lines: with marks when the description had some before, or when words would pass for them. */
 export const describedBy = (lines: string, before: string | null | undefined): string =>
-  markup.test(before ?? '')
+  markup.test(before ?? '') || markup.test(lines)
     ? lines
         .split('\n')
         .map((line) => `<p>${escapeHtml(line)}</p>`)
