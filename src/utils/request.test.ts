@@ -157,6 +157,14 @@ test.each([
   expect(login.tocken).toBe(left)
 })
 
+test('without a login it says so in words for people, and keeps what a login itself answers', async () => {
+  login.tocken = ''
+  answer = rejected
+  await expect(get('/app-api/a')).rejects.toBe('请先登录')
+  answer = reply({ code: 401, msg: '密码错误' })
+  await expect(get('/app-api/login')).rejects.toBe('密码错误')
+})
+
 test('another HTTP status and a missing reply are told in a sentence', async () => {
   login.tocken = 't'
   answer = reply({ code: 401 }, 500)

@@ -51,6 +51,9 @@ const ours = new Set(
   [baseURL, planURL, erpURL, oaURL, adurl, aiUrl, qiyeUrl, apiAddr].map((server) => new URL(server).origin),
 )
 
+/** Why a call fails that needs a login, while nobody is signed in. `<PageState>` leads to the login then. */
+export const signInFirst = '请先登录'
+
 /** Whether an address lies on one of our servers. The login goes nowhere else. */
 export function isOurs(address: string): boolean {
   try {
@@ -103,7 +106,9 @@ export async function request<T = unknown>(description: RequestDescription): Pro
     if (known && login && (!forErp || erp)) refuseLogin()
   }
   if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
-  throw result?.msg ?? ''
+  const msg = result?.msg ?? ''
+  // Servers say it in their own terms.
+  throw known && !login && /token/i.test(msg) ? signInFirst : msg
 }
 
 export const get = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>

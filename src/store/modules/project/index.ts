@@ -10,6 +10,7 @@ import {
   type ProjectDetail,
   type ProjectEntry,
 } from '@/utils/api/projects'
+import { signInFirst } from '@/utils/request'
 import { readProjects, type Project } from './membership'
 
 export type { Project } from './membership'
@@ -63,7 +64,7 @@ export const useProjectStore = defineStore('project', () => {
   }
 
   async function load(): Promise<void> {
-    if (!$checkLogin()) throw '请先登录'
+    if (!$checkLogin()) throw signInFirst
     const asked = changes
     failure.value = undefined
     const answer = await userProject({ pageSize: 1 }).then(
