@@ -49,5 +49,5 @@ test.each([
 
 test('where a ring has little room its names are cut, never its numbers', () => {
   expect(sliceLine('青禾筑工建设集团\n1234人', 120)).toBe('青禾筑工… 1234人')
-  expect(sliceLine('小车:\n12次', 120)).toBe('小车: 12次')
+  expect(sliceLine('30-40岁\n12个', 94)).toBe('30-40岁 12个')
 })

@@ -116,12 +116,19 @@ function nameLabels(kind: ChartData['kind'], names: readonly Value[], width: num
   return { interval: 0, formatter: short, width: room - 4, overflow: 'break' as const, lineHeight: 15 }
 }
 
+/** About how wide a text is drawn: a Chinese letter takes the room of two others. */
+const widthOf = (text: string) =>
+  [...text].reduce((width, letter) => width + (letter < '\u0100' ? 7.5 : 13), 0)
+
 /** The words for a slice in one line. Where room is scarce the name is cut, never the number. */
 export function sliceLine(words: string, room: number): string {
   const [name = '', ...rest] = words.split('\n')
-  const count = rest.join(' ')
-  const letters = Math.max(2, Math.floor((room - 8 * count.length - 10) / 13))
-  return `${name.length > letters ? `${name.slice(0, letters - 1)}…` : name} ${count}`
+  const count = ` ${rest.join(' ')}`
+  const free = room - widthOf(count)
+  if (widthOf(name) <= free) return name + count
+  let short = name
+  while (short.length > 1 && widthOf(short) > free - 13) short = short.slice(0, -1)
+  return `${short}…${count}`
 }
 
 /** What the library tells of a point. */
@@ -213,7 +220,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
     const told = (name: string) => {
       const index = slices.findIndex((slice) => slice.name === name)
       const point = pointOf({ name, value: slices[index]?.value, dataIndex: index })
-      return sliceLine(label?.(point) ?? `${name}\n${slices[index]?.value}${unit}`, style.width * 0.48 - 28)
+      return sliceLine(label?.(point) ?? `${name}\n${slices[index]?.value}${unit}`, style.width * 0.48 - 22)
     }
     return {
       ...common,
@@ -223,7 +230,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         orient: 'vertical',
         left: '52%',
         top: 'middle',
-        height: '70%',
+        height: title ? '70%' : '90%',
         itemWidth: 12,
         itemHeight: 12,
         textStyle: { fontSize: 13, color: style.text },
