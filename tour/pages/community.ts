@@ -1,3 +1,4 @@
+import { posts } from '../../server/site/posts.ts'
 import { top, type Stop } from '../stop.ts'
 
 const feed = { id: '3001', name: '云栖湾三期住宅项目', peopleCount: '34' }
@@ -124,4 +125,9 @@ export default [
   { path: 'pages/project/compunents/binding', query: { projectId: '2003', isBind: '0' } },
   { path: 'pages/circle/organizational/details' },
   { path: 'pages/circle/organizational/personnel' },
+  {
+    path: 'pages/circle/project/authority',
+    query: { id: posts.at(-1)?.id ?? '', IsSolid: 'true', UserType: 'true' },
+    about: 'a post for its administrators',
+  },
 ] satisfies Stop[]

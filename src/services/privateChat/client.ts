@@ -71,7 +71,14 @@ const alreadyLoggingIn = 10102
 
 let client: MessagingClient | undefined
 
-export const provideMessaging = (given: MessagingClient) => void (client = given)
+let announce = (_client: MessagingClient) => {}
+/** The client starts after the first page; who is faster waits for it. */
+export const messagingStarted = new Promise<MessagingClient>((resolve) => (announce = resolve))
+
+export function provideMessaging(given: MessagingClient) {
+  client = given
+  announce(given)
+}
 
 export const messaging = () => client
 

@@ -8,7 +8,7 @@ import { generateUniqueId } from '@/utils/publicFc/lists'
 import { BD } from './history/database'
 import * as history from './history'
 import type { Kind, NewMessage, Peer } from './history'
-import { messaging, type ServiceMessage } from './client'
+import { messaging, messagingStarted, type ServiceMessage } from './client'
 
 /** The history with somebody has changed: the id of the other, or none when it may be anybody's. */
 export const historyChanged = topic<string | undefined>('historyChanged')
@@ -84,8 +84,7 @@ export async function sendPrivate(
   try {
     await BD.run(...history.written(own, peer, row))
     historyChanged.emit(peer.id)
-    const client = messaging()
-    if (!client) return false
+    const client = messaging() ?? (await forThisLogin(messagingStarted))
     const isFile = type === 'IMAGE' && !content.includes('http')
     const sent = isFile ? await uploadPhoto(content) : content
     const message = await forThisLogin(

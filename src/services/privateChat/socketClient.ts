@@ -15,6 +15,8 @@ type News = { messages: ServiceMessage[] }
 interface Waiting {
   resolve: (data: never) => void
   reject: (failure: MessagingFailure) => void
+  /** What is still to be sent, once there is a connection. */
+  frame?: string
 }
 
 export function socketClient(): MessagingClient {
@@ -28,10 +30,14 @@ export function socketClient(): MessagingClient {
 
   const offline: MessagingFailure = { offline: true }
 
-  function drop(reason: MessagingFailure) {
+  function drop(reason: MessagingFailure, all = !reason.offline) {
     ready = false
-    for (const { reject } of waiting.values()) reject(reason)
-    waiting.clear()
+    for (const [id, { reject, frame }] of waiting) {
+      // What has not gone out can wait for the next connection.
+      if (frame && !all) continue
+      waiting.delete(id)
+      reject(reason)
+    }
     opened?.reject(reason)
     opened = undefined
   }
@@ -40,6 +46,7 @@ export function socketClient(): MessagingClient {
     const frame = JSON.parse(String(text)) as Answer | News | { ready: true }
     if ('ready' in frame) {
       ready = true
+      sendWaiting()
       opened?.resolve(undefined as never)
       opened = undefined
     } else if ('messages' in frame) {
@@ -72,12 +79,16 @@ export function socketClient(): MessagingClient {
     socket = current
   }
 
+  function sendWaiting() {
+    for (const one of waiting.values()) if (one.frame && socket?.send(one.frame)) one.frame = undefined
+  }
+
   function ask<T>(call: string, data?: unknown): Promise<T> {
     return new Promise((resolve, reject) => {
       const id = ++count
-      if (!ready || !socket?.send(JSON.stringify({ id, call, data }))) return reject(offline)
-      waiting.set(id, { resolve, reject })
+      waiting.set(id, { resolve, reject, frame: JSON.stringify({ id, call, data }) })
       setTimeout(() => waiting.delete(id) && reject(offline), patience)
+      if (ready) sendWaiting()
     })
   }
 
@@ -99,7 +110,7 @@ export function socketClient(): MessagingClient {
       const last = socket
       socket = undefined
       last?.close()
-      drop(offline)
+      drop(offline, true)
     },
     async loadStore() {
       const { loadAll, provideService } = await import('@/store/modules/messaging')
