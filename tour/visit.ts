@@ -77,10 +77,11 @@ const lookAt = (page: Page) =>
       ...document.querySelectorAll<HTMLElement>('.page:not([inert]) .page-scroll, .column > :not(main)'),
     ]
     const state = (role: string, text: string) =>
-      parts.some((part) =>
-        [...part.querySelectorAll<HTMLElement>(`[role=${role}]`)].some((one) => one.innerText.includes(text)),
-      )
-    if (state('alert', '加载失败')) return 'it says that loading failed'
+      parts
+        .flatMap((part) => [...part.querySelectorAll<HTMLElement>(`[role=${role}]`)])
+        .find((one) => one.innerText.includes(text))?.innerText
+    const failure = state('alert', '加载失败')
+    if (failure) return `it says that loading failed: ${failure.replace(/\s+/g, ' ')}`
     if (state('status', '加载中')) return 'it is still loading'
     const seen = (picture: Element) => {
       const { width, height, top, bottom } = picture.getBoundingClientRect()

@@ -5,6 +5,7 @@ import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { isId, listOf, sameId, type Id } from '../records'
 import { columns, planParameters, plans, state } from '../state'
+import { whenPersonKnown } from '../users/person'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from './cache'
 import { togglePlanParameter } from './parameters'
 import type { ArrivingPlan, PlanColumn, PlanRecord } from './types'
@@ -39,10 +40,7 @@ const allPlans = (): PlanRecord => ({
 
 /** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
 export async function getPlans(query?: { keys?: { name?: string } }): Promise<readonly ArrivingPlan[]> {
-  if (!state.userId) {
-    plans.clear()
-    throw parameterError()
-  }
+  await whenPersonKnown(plans)
   if (userinfo.value?.realNameState !== 'Y') throw new CallFailure(-1, '未实名，不加载计划列表')
   const stamp = query?.keys?.name ? undefined : 'plans'
   const found: ArrivingPlan[] = [allPlans()]
@@ -93,10 +91,7 @@ export async function exitPlan(planId: Id): Promise<CallResult<unknown>> {
 
 /** The columns of a plan's board; `''` asks for those of all plans. */
 export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
-  if (!state.userId) {
-    columns.clear()
-    throw parameterError()
-  }
+  await whenPersonKnown(columns)
   const { data } = await call<PlanColumn[]>({
     url: '/api/plan/column/list',
     data: { planId },

@@ -5,6 +5,7 @@ import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
 import { isId, listOf, type Id } from '../records'
 import { state, tasks } from '../state'
+import { whenPersonKnown } from '../users/person'
 import { forgetTask, saveTask } from './cache'
 import type { ArrivingTask } from './types'
 
@@ -16,10 +17,7 @@ interface TaskList {
 
 /** Loads a list of tasks page by page; answers whether the person wanted all of a very long one. */
 async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
-  if (!state.userId) {
-    tasks.clear()
-    throw parameterError()
-  }
+  await whenPersonKnown(tasks)
   for await (const page of changesOf<ArrivingTask>({ url: '/api/plan/task/list', query, stamp })) {
     const { records, deleted_id, current, pages, to } = page
     keep(records)

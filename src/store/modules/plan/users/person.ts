@@ -2,7 +2,7 @@ import { relaunch } from '@/platform/pages'
 import { loseLogin, personal, token } from '@/session'
 import { call, type CallResult } from '../calls/call'
 import { endEra, era, sharing } from '../calls/era'
-import { CallFailure } from '../calls/failure'
+import { CallFailure, parameterError } from '../calls/failure'
 import { sameId } from '../records'
 import { clearPerson, clearProject, state, users } from '../state'
 import { getBasicData } from './basicData'
@@ -42,6 +42,17 @@ export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
     getBasicData()
     return answer
   })
+
+/**
+ * A page that opens with the app may ask for the person's records before the plan server has told who they are.
+ * Where nobody is signed in, the records go.
+ */
+export async function whenPersonKnown(records: { clear(): void }) {
+  if (!state.userId && token()) await getUserInfo()
+  if (state.userId) return
+  records.clear()
+  throw parameterError()
+}
 
 /** Lets go of everything that belongs to a person: the connections, the caches and what is under way. */
 export function leavePerson() {

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { users } from '../state'
-import { planServer } from '../testServer'
+import { storage } from '@/platform/storage'
+import { getColumns } from '../plans/load'
+import { columns, state, users } from '../state'
+import { held, planServer } from '../testServer'
 import { userActive } from '../topics'
 import { getUserBasic } from './basics'
 
@@ -33,4 +35,17 @@ test('people who are asked for together come in few requests, and again from the
   expect(calls).toHaveLength(4)
   stop()
   vi.useRealTimers()
+})
+
+test('a page that opens with the app waits until the server has told who is signed in', async () => {
+  const user = held({ id: 7, name: 'Ann', userimg: '', email: '', token: 'plan token' })
+  planServer({ 'users/info': () => user.answer, 'plan/column/list': () => [{ id: 3, planId: 5, name: 'a' }] })
+  state.userId = 0
+  const asked = getColumns(5)
+  user.release()
+  expect(await asked).toHaveLength(1)
+  state.userId = 0
+  storage.set('tocken', '')
+  await expect(getColumns(5)).rejects.toThrow()
+  expect(columns.list.value).toEqual([])
 })
