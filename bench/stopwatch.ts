@@ -3,7 +3,8 @@ import type { Browser, Page } from 'playwright-core'
 
 /**
  * Runs in the browser. `stood(selector, number)` settles when so many matches are there and the last one is on the
- * screen, in a frame that has been drawn, and gives the moment.
+ * screen, in a frame that has been drawn, and gives the moment. Lists measure their rows while a frame is made, so
+ * only its end shows what is in it.
  */
 const clock = `
   globalThis.__name = (own) => own
@@ -12,10 +13,12 @@ const clock = `
   globalThis.stood = (selector, number) => new Promise((resolve) => {
     const look = () => {
       const all = document.querySelectorAll(selector)
-      const there = all.length >= number && all[all.length - 1].checkVisibility({ visibilityProperty: true })
-      if (!there) return requestAnimationFrame(look)
+      const made = all.length >= number ? all[all.length - 1] : undefined
       const drawn = new MessageChannel()
-      drawn.port1.onmessage = () => resolve(performance.now())
+      drawn.port1.onmessage = () => {
+        if (made?.checkVisibility({ visibilityProperty: true })) resolve(performance.now())
+        else requestAnimationFrame(look)
+      }
       drawn.port2.postMessage(0)
     }
     requestAnimationFrame(look)

@@ -1,16 +1,15 @@
 import type MarkdownIt from 'markdown-it'
 import { shallowRef } from 'vue'
 import { escapeHtml } from '../html'
+import { loadOnce } from '../once'
 
 const renderer = shallowRef<MarkdownIt>()
-let loading: Promise<void> | undefined
 
 /** Loads the plain renderer; whatever shows a preview by then shows it again. */
-export const loadPlainMarkdown = (): Promise<void> =>
-  (loading ??= import('markdown-it').then(
-    ({ default: MarkdownIt }) => void (renderer.value = new MarkdownIt()),
-    () => void (loading = undefined),
-  ))
+export const loadPlainMarkdown = loadOnce(async () => {
+  const { default: MarkdownIt } = await import('markdown-it')
+  renderer.value = new MarkdownIt()
+})
 
 export const withoutMarks = (text: string) =>
   text
@@ -21,6 +20,6 @@ export const withoutMarks = (text: string) =>
 /** The HTML of a Markdown text, for previews. Until the renderer is there it is the text without its marks. */
 export function MarkdownPreview(text: string): string {
   if (renderer.value) return renderer.value.render(text)
-  void loadPlainMarkdown()
+  loadPlainMarkdown().catch((failure) => console.warn('Previews stay plain:', failure))
   return escapeHtml(withoutMarks(text))
 }

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { loadOnce } from '@/functions/once'
 import type { FormConf } from '@/utils/api/formConf'
 import { withinOf, type Values } from '../fields'
 import type { OpenForm } from '../form'
@@ -22,9 +23,9 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
   const engine = shallowRef<Evaluator>()
   let news: Values = {}
   const waiting: (() => void)[] = []
-  let loading: Promise<Evaluator> | undefined
 
-  async function load() {
+  /** A phone that has lost its connection tries again when it is needed next. */
+  const ready = loadOnce(async () => {
     const { openEvaluator } = await import('./evaluator').catch(() => {
       throw '表单的脚本没有加载完，请检查网络后重试'
     })
@@ -35,10 +36,7 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
     engine.value = opened
     for (const run of waiting.splice(0)) run()
     return opened
-  }
-  /** A phone that has lost its connection tries again when it is needed next. */
-  const ready = () =>
-    (loading ??= load().catch((failure) => ((loading = undefined), Promise.reject(failure))))
+  })
 
   const run = (text?: string, argument?: Values) => {
     if (!text) return

@@ -1,19 +1,16 @@
+import { loadOnce } from '@/functions/once'
 import type { Row } from '@/utils/api/forms'
-import type { Evaluator } from './evaluator'
 import { onlineUtils } from './onlineUtils'
 
 /** The scripts of a list. `refresh` loads it anew, `write` takes over what a script has made of the rows. */
 export function listScripts({ refresh, write }: { refresh: () => void; write: (rows: Row[]) => void }) {
-  let loading: Promise<Evaluator> | undefined
-  async function load() {
+  const engine = loadOnce(async () => {
     const { openEvaluator } = await import('./evaluator')
     return openEvaluator({
       tools: { refresh, ...onlineUtils },
       write: ({ data }) => Array.isArray(data) && write(data as Row[]),
     })
-  }
-  const engine = () =>
-    (loading ??= load().catch((failure) => ((loading = undefined), Promise.reject(failure))))
+  })
 
   return {
     /** Whether a button works for a row. Without a text it always does; there may be no such button. */

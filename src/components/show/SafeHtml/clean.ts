@@ -1,4 +1,5 @@
 import type { Config } from 'dompurify'
+import { loadOnce } from '@/functions/once'
 
 /** What a text may bring: its marks, pictures and links. No styles for the page, no fields, no foreign frames. */
 const allowed: Config = {
@@ -6,18 +7,13 @@ const allowed: Config = {
   FORBID_ATTR: ['id', 'name'],
 }
 
+/** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
+const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
+
 export type Clean = (html: string) => string
 
-let loading: Promise<Clean> | undefined
-
-/** Loads the sanitiser, once; every piece of HTML that comes from a server or a person goes through it. */
-export const loadClean = (): Promise<Clean> =>
-  (loading ??= import('dompurify').then(
-    ({ default: purify }) =>
-      (html) =>
-        purify.sanitize(html, allowed),
-    (failure) => {
-      loading = undefined
-      throw failure
-    },
-  ))
+/** The sanitiser; every piece of HTML that comes from a server or a person goes through it. */
+export const loadClean = loadOnce(async (): Promise<Clean> => {
+  const { default: purify } = await import('dompurify')
+  return (html) => (harmless.test(html) ? html : purify.sanitize(html, allowed))
+})

@@ -2,16 +2,15 @@
 import MarkdownIt, { type Token } from 'markdown-it'
 import { shallowRef } from 'vue'
 import { escapeHtml } from '@/functions/html'
+import { loadOnce } from '@/functions/once'
 
 type Colour = (code: string) => string
 
 const colour = shallowRef<Colour>()
-let loading: Promise<unknown> | undefined
-const loadColour = () =>
-  (loading ??= import('highlight.js/lib/common').then(
-    ({ default: hljs }) => (colour.value = (code) => hljs.highlightAuto(code).value),
-    () => (loading = undefined),
-  ))
+const loadColour = loadOnce(async () => {
+  const { default: hljs } = await import('highlight.js/lib/common')
+  colour.value = (code) => hljs.highlightAuto(code).value
+})
 
 /** Each line of coloured code by itself: what reaches over several lines is closed and begun again. */
 function linesOf(html: string): string[] {
@@ -27,7 +26,7 @@ function linesOf(html: string): string[] {
 }
 
 function codeBlock(code: string, isWritten: boolean): string {
-  if (isWritten) void loadColour()
+  if (isWritten) loadColour().catch((failure) => console.warn('Code stays without colours:', failure))
   const html = (isWritten && colour.value?.(code)) || escapeHtml(code)
   const lines = linesOf(html)
     .slice(0, -1)

@@ -1,3 +1,5 @@
+import { loadOnce } from '@/functions/once'
+
 /** A function as one that may have to be loaded first. */
 type Later<F> = F extends (...args: never[]) => Promise<unknown>
   ? F
@@ -13,9 +15,10 @@ export function later<M extends object, K extends keyof M & string>(
   load: () => Promise<M>,
   names: readonly K[],
 ): { [N in K]: Later<M[N]> } {
+  const loaded = loadOnce(load)
   const call =
     (name: K) =>
     async (...args: never[]) =>
-      ((await load())[name] as (...args: never[]) => unknown)(...args)
+      ((await loaded())[name] as (...args: never[]) => unknown)(...args)
   return Object.fromEntries(names.map((name) => [name, call(name)])) as { [N in K]: Later<M[N]> }
 }
