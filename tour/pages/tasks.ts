@@ -40,7 +40,7 @@ export default [
       await form.getByPlaceholder('请输入任务标题...').fill('六层模板支设')
       await form.getByPlaceholder('+ 输入子任务(回车进行添加)...').fill('弹线放样')
       await form.getByPlaceholder('+ 输入子任务(回车进行添加)...').press('Enter')
-      await form.getByLabel(/^计划/).click()
+      await form.getByLabel(/^列表/).click()
       await phone.getByRole('dialog').getByText('三号楼').click()
       await form.getByRole('button', { name: '提交' }).click()
       await phone.getByText('新增成功').waitFor()

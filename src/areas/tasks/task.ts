@@ -14,13 +14,13 @@ export function stepOf({ flowItemName, flowItemStatus }: Part<'flowItemName' | '
 export type Tone = 'danger' | 'warning' | 'primary' | 'success' | 'default'
 
 const tones = new Map<string, Tone>([
-  ['待处理', 'danger'],
-  ['进行中', 'warning'],
-  ['待验收', 'primary'],
-  ['已完成', 'success'],
-  ['已取消', 'default'],
+  ['progress', 'warning'],
+  ['test', 'primary'],
+  ['end', 'success'],
 ])
-export const toneOf = (stepName: string): Tone => tones.get(stepName) ?? 'danger'
+/** How a step looks; what was cancelled has ended too, but is no success. */
+export const toneOf = (status: string, name: string, cancelled: Tone = 'default'): Tone =>
+  name === '已取消' ? cancelled : (tones.get(status) ?? 'danger')
 
 export const hasEnded = (task: Part<'flowItemName' | 'flowItemStatus'>) => stepOf(task).status === 'end'
 

@@ -40,7 +40,10 @@ export interface RelationMenuItem {
 }
 
 export const getRelationList = (ask: { managementType: number }) =>
-  post<{ id: string; title: string; children: RelationMenuItem[] }[]>('/plan-api/plan/relation/list', ask)
+  post<{ id: string; title: string; children: RelationMenuItem[] | null }[] | null>(
+    '/plan-api/plan/relation/list',
+    ask,
+  )
 
 /** The fields that make up the title of a linked record, by function. */
 export interface RelationTitle {
@@ -49,7 +52,7 @@ export interface RelationTitle {
 }
 
 export const getTitleList = (ask: { name: 'storedFields' }) =>
-  post<{ setting: RelationTitle[] }>('/plan-api/plan/relation/titles', ask)
+  post<{ setting: RelationTitle[] | null } | null>('/plan-api/plan/relation/titles', ask)
 
 /** Who may do what in a plan: "1" its owner, "2" its members, "3" a task's owner, "4" who helps with it. */
 export const planRights = {
@@ -139,4 +142,4 @@ interface ResourceScope {
 }
 
 export const reqStatisticsList = (ask: ResourceScope) =>
-  post<ResourceRow[]>('/plan-api/plan/resource/statistics', ask)
+  post<ResourceRow[] | null>('/plan-api/plan/resource/statistics', ask)

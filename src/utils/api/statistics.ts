@@ -96,9 +96,9 @@ export const statistic = (ask: ApprovalPeriod) => post<ApprovalStatistic | null>
 /** What inspections have found, and how much of it has been put right. */
 export interface RectificationStatistic {
   /** "DZG" waits for its rectification, "DSH" for its review, "SHTG" is done. */
-  auditList: { total: number; list: { status: string; count: number }[] }
-  typeList: { type: string; typeCount: number; ratio: string }[]
-  chartList: { type: string; list: { day: string; count: number }[] }[]
+  auditList: { total: number; list: { status: string; count: number }[] | null } | null
+  typeList: { type: string; typeCount: number; ratio: string }[] | null
+  chartList: { type: string; list: { day: string; count: number }[] }[] | null
 }
 
 export const rstatisticsSafety = (ask: Period) =>

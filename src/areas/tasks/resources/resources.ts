@@ -25,11 +25,8 @@ export type Resource = {
 export type TaskedResource = Resource &
   Pick<ResourceRow, 'taskName' | 'personCharge' | 'flowItemName' | 'priorityName' | 'priorityColor'>
 
-export const taskedResource = ({ resourceName, num, ...row }: ResourceRow): TaskedResource => ({
-  ...row,
-  name: resourceName,
-  number: num,
-})
+export const taskedResources = (rows: readonly ResourceRow[] | null): TaskedResource[] =>
+  (rows ?? []).map(({ resourceName, num, ...row }) => ({ ...row, name: resourceName, number: num }))
 
 export const resourceTypes = [
   { text: '材料', value: 'M' },

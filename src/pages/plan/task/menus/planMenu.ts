@@ -4,15 +4,19 @@ import { messageSuccess } from '@/functions/modals'
 import { actionSheet } from '@/platform/feedback'
 import { usePlanStore } from '@/store/modules/plan'
 
-/** What became of the tasks while their plan changed hands. */
-const refreshTasks = (planId: number) =>
-  usePlanStore()
-    .getTaskForPlan(planId)
-    .catch((reason) => console.warn('No tasks of the plan:', reason))
+/** What became of a plan and its tasks while it changed hands. */
+async function refresh(planId: number) {
+  const plan = usePlanStore()
+  try {
+    await Promise.all([plan.getPlanOne(planId), plan.getTaskForPlan(planId)])
+  } catch (reason) {
+    console.warn('No news of the plan:', reason)
+  }
+}
 
 export async function manageMembers(planId: number) {
   await chooseMembers(planId, { title: '选择成员', showBot: true }, '修改成功')
-  await refreshTasks(planId)
+  await refresh(planId)
 }
 
 async function transfer(planId: number) {
@@ -21,7 +25,7 @@ async function transfer(planId: number) {
     const { msg } = await plan.call({ url: '/api/plan/transfer', data: { planId, ownerUserId } })
     messageSuccess(msg || '移交成功')
   })
-  await Promise.all([plan.getPlanOne(planId), refreshTasks(planId)])
+  await refresh(planId)
 }
 
 /** Offers what somebody can do with a plan. `left` hears that it is gone for them. */
