@@ -1,7 +1,8 @@
-import { computed, onMounted, onScopeDispose, shallowRef } from 'vue'
-import { reasonOf } from '@/platform/feedback'
+import { shallowRef } from 'vue'
+import { useHistory } from '@/composables/history'
 import { onShow } from '@/platform/pages'
 import * as history from '@/services/privateChat/history'
+import type { Row } from '@/services/privateChat/history/sqlite'
 import { BD } from '@/services/privateChat/history/database'
 import { historyChanged, isSending, ownId } from '@/services/privateChat/messages'
 
@@ -11,60 +12,38 @@ export interface ShownMessage extends history.ChatMessageRow {
   state: 'sent' | 'sending' | 'failed'
 }
 
-const stateOf = ({ id, sendtype }: history.ChatMessageRow): ShownMessage['state'] =>
-  sendtype !== 'error' ? 'sent' : isSending(id) ? 'sending' : 'failed'
+const shownOf = (row: history.ChatMessageRow): ShownMessage => ({
+  ...row,
+  state: row.sendtype !== 'error' ? 'sent' : isSending(row.id) ? 'sending' : 'failed',
+})
+const shownIn = (rows: readonly Row[] = []) => history.asMessages(rows).map(shownOf)
 
 /** The messages with somebody, as the phone keeps them: the latest first, earlier ones on demand. */
 export function usePrivateChat(peer: history.Peer) {
   const own = ownId()
   const rows = shallowRef<readonly ShownMessage[]>([])
-  const loading = shallowRef(true)
-  const failure = shallowRef<string>()
-  const hasEarlier = shallowRef(true)
-  let gone = false
 
-  const place = computed(() => rows.value[0]?.place ?? Number.MAX_SAFE_INTEGER)
-
-  async function earlier() {
-    if (loading.value && rows.value.length) return
-    loading.value = true
-    failure.value = undefined
-    try {
-      const answers = await BD.run(
-        ...history.ensure(own, peer),
-        history.before(own, peer.id, place.value, portion),
-      )
-      const found = history.asMessages(answers.at(-1) ?? []).reverse()
-      hasEarlier.value = found.length === portion
-      const shown = found.map((row) => ({ ...row, state: stateOf(row) }))
-      rows.value = [...shown, ...rows.value]
-    } catch (reason) {
-      failure.value = reasonOf(reason, '聊天记录没有打开')
-    } finally {
-      loading.value = false
-    }
-  }
+  const earlier = useHistory(rows, async () => {
+    const place = rows.value[0]?.place ?? Number.MAX_SAFE_INTEGER
+    const latest = history.before(own, peer.id, place, portion)
+    const found = shownIn((await BD.run(...history.ensure(own, peer), latest)).at(-1)).reverse()
+    return { found, hasMore: found.length === portion }
+  })
+  const opened = earlier.more()
 
   /** What is shown follows the history: new messages, sent ones, failed ones. */
   async function renew() {
-    const first = rows.value[0]
-    const [found = []] = await BD.run(history.after(own, peer.id, (first?.place ?? 1) - 1))
-    if (!gone) rows.value = history.asMessages(found).map((row) => ({ ...row, state: stateOf(row) }))
-    await read()
+    await opened
+    const from = rows.value[0]?.place ?? 1
+    const [found] = await BD.run(history.after(own, peer.id, from - 1))
+    // Earlier ones may have come meanwhile.
+    rows.value = [...rows.value.filter(({ place }) => place < from), ...shownIn(found)]
+    await BD.run(history.setUnread(own, peer.id, '0'))
+    historyChanged.emit(undefined)
   }
-  const read = () => BD.run(history.setUnread(own, peer.id, '0')).then(() => historyChanged.emit(undefined))
+  const follow = () => void renew().catch((reason) => console.error('The chat history failed:', reason))
+  onShow(follow)
+  historyChanged.on((id) => id === peer.id && follow())
 
-  const tried = (work: () => Promise<unknown>) => () =>
-    void work().catch((reason) => console.error('The chat history failed:', reason))
-  onMounted(async () => {
-    await earlier()
-    tried(read)()
-  })
-  onShow(tried(async () => rows.value.length && renew()))
-  const stop = historyChanged.on((id) => id === peer.id && tried(renew)())
-  onScopeDispose(() => {
-    gone = true
-    stop()
-  })
-  return { rows, loading, failure, hasEarlier, earlier }
+  return { rows, earlier }
 }

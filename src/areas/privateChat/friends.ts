@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { usePagedList } from '@/composables/pagedList'
+import { BD } from '@/services/privateChat/history/database'
 import { sendPrivate } from '@/services/privateChat/messages'
 import { appFirend, type Friend } from '@/utils/api/friends'
 
@@ -15,6 +16,7 @@ export function useFriends() {
 
 /** Sends an invitation to friends. Answers with those whom it didn't reach; their chats offer it again. */
 export async function invite(friends: readonly Friend[], invitation: string): Promise<Friend[]> {
+  if (!BD.isOpen()) throw '聊天记录还没有打开，请稍后再试'
   const sent = await Promise.all(
     friends.map(({ id, friendName: name, avater }) =>
       sendPrivate({ id, name, avater }, 'QRCODE_LINK', invitation),

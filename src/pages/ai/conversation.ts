@@ -1,8 +1,9 @@
-import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
+import { useHistory } from '@/composables/history'
+import { formatDate } from '@/functions/times'
 import { reasonOf, toast } from '@/platform/feedback'
 import { getMessagePage, sendMessage } from '@/utils/api/plainAssistant'
-import { answerIn, withOlder, type Shown } from './records'
+import { answerIn, olderIn, type Shown } from './records'
 
 let count = 0
 
@@ -18,7 +19,7 @@ export function useConversation(conversationId: string) {
       toast('请等待当前对话完成')
       return false
     }
-    const createTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
+    const createTime = formatDate()
     const key = `new ${++count}`
     rows.value = [
       ...rows.value,
@@ -48,25 +49,12 @@ export function useConversation(conversationId: string) {
     ask(question.content)
   }
 
-  const state = shallowRef<'loading' | 'loadmore' | 'nomore'>('loadmore')
-  const failure = shallowRef<string>()
-  let page = 0
+  const history = useHistory(rows, async (page) => {
+    const { data } = await getMessagePage(conversationId, page)
+    const hasMore = String(data?.total) !== '0' && !!data?.list?.length
+    return { found: olderIn(data?.list ?? [], rows.value), hasMore }
+  })
+  void history.more()
 
-  async function more() {
-    if (state.value !== 'loadmore') return
-    state.value = 'loading'
-    failure.value = undefined
-    try {
-      const { data } = await getMessagePage(conversationId, page + 1)
-      page++
-      rows.value = withOlder(rows.value, data?.list ?? [])
-      state.value = String(data?.total) === '0' || !data?.list?.length ? 'nomore' : 'loadmore'
-    } catch (reason) {
-      failure.value = reasonOf(reason, '加载失败')
-      state.value = 'loadmore'
-    }
-  }
-  void more()
-
-  return { rows, busy, ask, askAgain, state, failure, more }
+  return { rows, busy, ask, askAgain, history }
 }

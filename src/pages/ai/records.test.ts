@@ -1,12 +1,23 @@
 import { expect, test } from 'vitest'
-import { answerIn, withOlder } from './records'
+import { answerIn, olderIn } from './records'
 
 const said = (id: string, type = 'user', content = id) => ({ id, type, content })
 
 test('history stands in its order, each message once, however long the ids are', () => {
-  const first = withOlder([], [said('10000000000000000011'), said('10000000000000000002'), said('999')])
-  const all = withOlder(first, [said('999'), said('98'), said('97', 'system'), said('96', 'user', '')])
-  expect(all.map(({ id }) => id)).toEqual(['98', '999', '10000000000000000002', '10000000000000000011'])
+  const first = olderIn([said('10000000000000000011'), said('10000000000000000002'), said('999')], [])
+  const older = olderIn([said('999'), said('98'), said('97', 'system'), said('96', 'user', '')], first)
+  expect([...older, ...first].map(({ id }) => id)).toEqual([
+    '98',
+    '999',
+    '10000000000000000002',
+    '10000000000000000011',
+  ])
+})
+
+test('history that comes after a question of this visit ends before it', () => {
+  const asked = { key: 'new 1', isOwn: true, content: '进度', createTime: '' }
+  const page = [said('5', 'assistant'), said('4', 'user', '进度'), said('3', 'assistant'), said('2')]
+  expect(olderIn(page, [asked]).map(({ id }) => id)).toEqual(['2', '3'])
 })
 
 test('an answer may bring a chart along', () => {

@@ -1,3 +1,4 @@
+import { dateOf, formatDate } from '@/functions/times'
 import type { ChartData } from '@/components/show/Chart/option'
 import { readJson } from '@/platform/pages'
 import type { PlainMessage } from '@/utils/api/plainAssistant'
@@ -47,17 +48,23 @@ export function answerIn(content: string): Pick<Shown, 'content' | 'chart'> {
 const byId = (one: string, other: string) =>
   one.length - other.length || (one < other ? -1 : one > other ? 1 : 0)
 
-/** Puts a page of history before what is shown. New messages have moved the pages, so some may come again. */
-export function withOlder(rows: readonly Shown[], page: readonly PlainMessage[]): Shown[] {
-  const oldest = rows.find(({ id }) => id)?.id
-  const older = page
+const shownOf = ({ id, type, content, createTime }: PlainMessage): Shown => {
+  const isOwn = type === 'user'
+  const said = isOwn ? { content: content ?? '' } : answerIn(content ?? '')
+  const time = createTime ? formatDate('Y-m-d H:i:s', dateOf(createTime)) : ''
+  return { key: `stored ${id}`, id: String(id), isOwn, createTime: time, ...said }
+}
+
+/** Those of a page that are older than all that is shown. What was said meanwhile has moved the pages. */
+export function olderIn(page: readonly PlainMessage[], [first]: readonly Shown[]): Shown[] {
+  const all = page
     .filter(({ type, content }) => content && (type === 'user' || type === 'assistant'))
-    .map(({ id, type, content, createTime }): Shown => {
-      const isOwn = type === 'user'
-      const said = isOwn ? { content: content ?? '' } : answerIn(content ?? '')
-      return { key: `stored ${id}`, id: String(id), isOwn, createTime: String(createTime ?? ''), ...said }
-    })
-    .filter(({ id = '' }) => !oldest || byId(id, oldest) < 0)
+    .map(shownOf)
     .sort((one, other) => byId(one.id ?? '', other.id ?? ''))
-  return [...older, ...rows]
+  // What was said in this visit has no ids here; it begins with a question.
+  const isFirst = ({ id = '', isOwn, content }: Shown) =>
+    first?.id ? byId(id, first.id) >= 0 : isOwn && content === first?.content
+  const places = all.map(isFirst)
+  const at = first?.id ? places.indexOf(true) : places.lastIndexOf(true)
+  return at < 0 ? all : all.slice(0, at)
 }

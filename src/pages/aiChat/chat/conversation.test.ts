@@ -14,7 +14,7 @@ interface Asked {
 
 const { asked, stored, unfinished } = vi.hoisted(() => ({
   asked: [] as Asked[],
-  stored: { pages: [] as AiMessage[][] },
+  stored: { pages: [] as AiMessage[][], isAway: false },
   unfinished: vi.fn(),
 }))
 vi.mock('./stream', () => ({
@@ -31,7 +31,9 @@ vi.mock('./stream', () => ({
 }))
 vi.mock('@/utils/api/assistant', () => ({
   queryContent: ({ page }: { page: number }) =>
-    Promise.resolve({ data: { records: stored.pages[page - 1] ?? [] } }),
+    stored.isAway
+      ? Promise.reject(new Error('加载失败'))
+      : Promise.resolve({ data: { records: stored.pages[page - 1] ?? [] } }),
   updateReadStatus: () => Promise.resolve(),
   getIncompleteMessage: unfinished,
 }))
@@ -132,8 +134,8 @@ test('older messages come once, also when new ones have moved the pages', async 
   ]
   const all = [...said, ...range(24, 1)]
   stored.pages = [all.slice(0, 10), all.slice(10, 20), all.slice(20, 30)]
-  await chat.more()
-  await chat.more()
+  await chat.history.more()
+  await chat.history.more()
   expect(chat.texts()).toEqual([
     ...range(24, 1)
       .reverse()
@@ -141,4 +143,22 @@ test('older messages come once, also when new ones have moved the pages', async 
     '甲',
     '乙',
   ])
+})
+
+test('history that comes late stands once, before what was asked meanwhile, and its last answer goes on', async () => {
+  stored.isAway = true
+  const chat = await open()
+  stored.isAway = false
+  void chat.ask('甲')
+  last().tell('message', '乙')
+  last().end()
+  await pass(500)
+  stored.pages = [
+    [{ id: 100, type: 'REPLY', content: '乙' }, { id: 99, type: 'QUERY', content: '甲' }, ...range(4, 3)],
+  ]
+  stored.pages[0]![2]!.contentStatus = 0
+  unfinished.mockResolvedValue({ data: { id: 4, type: 'REPLY', content: '4.', contentStatus: 1 } })
+  await chat.history.more()
+  await pass(100)
+  expect(chat.texts()).toEqual(['3', '4.', '甲', '乙'])
 })

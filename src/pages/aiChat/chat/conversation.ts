@@ -1,4 +1,5 @@
 import { computed, inject, onScopeDispose, provide, shallowRef, watch, type InjectionKey } from 'vue'
+import { useHistory } from '@/composables/history'
 import { reasonOf, toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
 import { forThisLogin } from '@/session'
@@ -10,7 +11,7 @@ import {
   type AiProject,
 } from '@/utils/api/assistant'
 import { heard, typed, written, type AiStreamEvent, type Shown } from './answer'
-import { caughtUp, isUnfinished, newerIn, olderIn, shownOf, undone } from './rows'
+import { caughtUp, isUnfinished, newerIn, olderIn, undone } from './rows'
 import { askAssistant, failureText, type AiStreamRequest } from './stream'
 
 interface Place {
@@ -84,6 +85,9 @@ export function useConversation(place: Place) {
     }
   }
 
+  const unfinished = computed(() => rows.value.filter(isUnfinished).at(-1)?.key)
+  watch(unfinished, (key) => key && follow(key))
+
   /* Asking */
 
   let current: { key: string; stop: () => void } | undefined
@@ -123,7 +127,6 @@ export function useConversation(place: Place) {
         return
       }
       change(key, (row) => ({ ...written(row), waiting: false, lost: true }))
-      void follow(key)
     } finally {
       if (current === own) current = undefined
     }
@@ -189,54 +192,27 @@ export function useConversation(place: Place) {
 
   /* What was said before */
 
-  const loading = shallowRef(false)
-  const failure = shallowRef<string>()
-  const hasMore = shallowRef(true)
-  let page = 0
+  const pageOf = async (page: number) =>
+    (await queryContent({ conversation_id: place.id, page, size: pageSize })).data?.records ?? []
 
-  /** The next older page. */
-  async function more() {
-    if (loading.value || !hasMore.value) return
-    loading.value = true
-    failure.value = undefined
-    try {
-      let found: Shown[] = []
-      while (hasMore.value && !found.length) {
-        const ask = { conversation_id: place.id, page: page + 1, size: pageSize }
-        const records = (await queryContent(ask)).data?.records ?? []
-        page++
-        hasMore.value = records.length >= pageSize
-        found = page === 1 ? records.map(shownOf).reverse() : olderIn(records, rows.value)
-      }
-      rows.value = [...found, ...rows.value]
-    } catch (reason) {
-      failure.value = reasonOf(reason, '加载失败')
-    } finally {
-      loading.value = false
-    }
-  }
+  const history = useHistory(rows, async (page) => {
+    const records = await pageOf(page)
+    return { found: olderIn(records, rows.value), hasMore: records.length >= pageSize }
+  })
+  const opened = history.more()
 
   /** Somebody else than the person has made the assistant speak. */
   async function refresh() {
-    if (isAsking.value || !page) return
-    const ask = { conversation_id: place.id, page: 1, size: pageSize }
-    const reply = await queryContent(ask).catch(() => undefined)
-    if (!isAsking.value) rows.value = [...rows.value, ...newerIn(reply?.data?.records ?? [], rows.value)]
+    if (isAsking.value || history.loading) return
+    const records = await pageOf(1).catch(() => [])
+    if (!isAsking.value) rows.value = [...rows.value, ...newerIn(records, rows.value)]
   }
-
-  const opened = more().then(() => {
-    const last = rows.value.at(-1)
-    if (last && isUnfinished(last)) void follow(last.key)
-  })
 
   return {
     ...place,
     rows,
-    loading,
-    failure,
-    hasMore,
+    history,
     opened,
-    more,
     refresh,
     unreadCount,
     markRead,

@@ -7,19 +7,18 @@ export const sameId = (one: unknown, other: unknown) => !!one && String(one) ===
 export const shownOf = (message: AiMessage): Shown => ({ ...message, key: `stored ${message.id}` })
 
 /**
- * Those of a page (the newest first) that are older than all that is shown. What was said since the first page came
- * has moved the pages, so a page may begin with messages that are there already, or hold no others.
+ * Those of a page (the newest first) that are older than all that is shown. What was said in this visit has moved the
+ * pages, so a page may begin with messages that are there already, or hold no others.
  */
 export function olderIn(page: readonly AiMessage[], rows: readonly Shown[]): Shown[] {
-  const oldest = rows.find(({ key }) => key.startsWith('stored '))
-  const at = page.findIndex(({ id }) => sameId(id, oldest?.id))
-  const isNewer = at < 0 && page.some(({ id }) => rows.some((row) => sameId(row.id, id)))
-  return isNewer
-    ? []
-    : page
-        .slice(at + 1)
-        .map(shownOf)
-        .reverse()
+  const known = page.map(({ id }) => rows.find((row) => sameId(row.id, id)))
+  const at = known.reduce((last, row, place) => (row ? place : last), -1)
+  // A question of this visit has no id here; it stands before its answer.
+  const isAnswer = known[at] && !known[at].key.startsWith('stored ')
+  return page
+    .slice(at + (isAnswer ? 2 : 1))
+    .map(shownOf)
+    .reverse()
 }
 
 /** Those of the first page that came after all that is shown. */

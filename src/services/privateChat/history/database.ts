@@ -17,7 +17,10 @@ function hear({ data }: MessageEvent<Tell>) {
   const asked = waiting.get(data.id)
   waiting.delete(data.id)
   if ('rows' in data) asked?.resolve(data.rows)
-  else asked?.reject(new Error(data.failure))
+  else {
+    console.error('The chat history failed:', data.failure)
+    asked?.reject(new Error('聊天记录出错了，请重新打开应用'))
+  }
 }
 
 /** The one way into the chat history. */
