@@ -8,7 +8,10 @@ import PostDetail from './PostDetail.vue'
 vi.mock('@/utils/api/comments')
 vi.mock('@/utils/api/posts')
 vi.mock('@/session', async (load) => ({ ...(await load<object>()), $checkLogin: () => true }))
-vi.mock('@/components/frame/NoticeCard/verified', () => ({ whenVerified: (act: () => unknown) => act() }))
+vi.mock('@/components/frame/NoticeCard/verified', () => ({
+  isVerified: () => true,
+  whenVerified: (act: () => unknown) => act(),
+}))
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })
 const said = (id: string, more = {}) => ({

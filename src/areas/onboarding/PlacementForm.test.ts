@@ -81,6 +81,14 @@ test.each([
   expect(wrapper.text().includes('请选择列表中的角色/工种')).toBe(!sent)
 })
 
+test('a typed role is there when the form opens again, and goes with the company', async () => {
+  const { form } = await open('member', { postName: '值班员' })
+  expect(form.postName).toBe('值班员')
+  form.projectCompanyId = '2'
+  await flushPromises()
+  expect(form.postName).toBe('')
+})
+
 test('nothing is sent before the lists of the company are there', async () => {
   let arrive = (_roles: never) => {}
   vi.mocked(reqRoleList).mockReturnValue(new Promise((resolve) => (arrive = resolve)))
