@@ -21,8 +21,8 @@ interface Company {
   photos: string[]
 }
 
-function open(begin: Company = { name: '', photos: [] }) {
-  const { page, global } = inPage()
+function open(begin: Company = { name: '', photos: [] }, query = {}) {
+  const { page, global } = inPage(query)
   let form = begin
   const Form = defineComponent({
     setup() {
@@ -41,6 +41,7 @@ test('what was typed outlives the app, but not the page, and gets into no other 
   await flushPromises()
 
   expect(open({ id: '7', name: '乙公司', photos: [] }).form.name).toBe('乙公司')
+  expect(open(undefined, { id: '8' }).form.name).toBe('')
   const again = open()
   expect(again.form).toEqual({ name: '甲公司', photos: ['/licence.jpg'] })
   again.close()

@@ -4,7 +4,7 @@ import { closePage, onBack, usePage } from '@/platform/pages'
 import { draftKey, personal } from '@/session'
 
 interface Kept<T> {
-  /** What the form began with: a form that begins otherwise is another one. */
+  /** What the page was opened with and the form began with: one that begins otherwise is another one. */
   start: string
   form: T
 }
@@ -14,8 +14,9 @@ interface Kept<T> {
  * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any.
  */
 export function useTyped<T extends object>(form: T, store = personal): T {
-  const key = draftKey + usePage().route
-  const start = JSON.stringify(form)
+  const { route, queryText } = usePage()
+  const key = draftKey + route
+  const start = queryText + JSON.stringify(form)
   const kept = store.get<Kept<T>>(key)
   if (kept?.start === start) Object.assign(form, kept.form)
   watch(form, () => store.set(key, { start, form } satisfies Kept<T>), { deep: true })

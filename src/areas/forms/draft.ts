@@ -9,11 +9,12 @@ const pause = 500
 
 /**
  * Keeps what is typed into a form of the office while its page is open, after each pause. `typed` is what was there when
- * the phone closed the app; a form that begins with another record is another one.
+ * the phone closed the app; a form of another page or record is another one.
  */
 export function useFormDraft(record: Values) {
-  const key = draftKey + usePage().route
-  const start = JSON.stringify(record)
+  const { route, queryText } = usePage()
+  const key = draftKey + route
+  const start = queryText + JSON.stringify(record)
   const kept = personal.get<{ start: string; form: Values; ruled?: FormStart['ruled'] }>(key)
   const typed = kept?.start === start ? kept : undefined
   let isRestored = !!typed
