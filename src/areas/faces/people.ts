@@ -17,7 +17,7 @@ export const rowOf = (member: CommunityMember): FacePersonRow => ({
   name: member.personnelName,
   workRoleName: member.postName,
   departmentName: member.companyName,
-  avatar: member.headPic,
+  avatar: member.headPic ?? '',
 })
 
 export const entryOf = ({ personnelId, name, avatar }: FacePersonRow): FacePerson => ({
