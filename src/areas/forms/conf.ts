@@ -3,10 +3,14 @@ import type { FormConf, ListConf } from '@/utils/api/formConf'
 import type { ModelConfig } from '@/utils/api/models'
 import type { Profile } from './defaults'
 
+/** A design as the server keeps it. What its designer has emptied counts as not set, or a missing limit would be 0. */
+const read = <T>(text?: string): Partial<T> =>
+  JSON.parse(text || '{}', (key, value: unknown) => (key === 'defaultValue' ? value : (value ?? undefined)))
+
 /** The form of a model. A model without one has an empty form. */
 export const formOf = ({ formData }: ModelConfig): FormConf => ({
   fields: [],
-  ...(JSON.parse(formData || '{}') as Partial<FormConf>),
+  ...read<FormConf>(formData),
 })
 
 /** The list of a model; the phone's own comes before the one for desks. */
@@ -15,7 +19,7 @@ export const listOf = ({ appColumnData, columnData }: ModelConfig): ListConf => 
   btnsList: [],
   columnBtnsList: [],
   customBtnsList: [],
-  ...(JSON.parse(appColumnData || columnData || '{}') as Partial<ListConf>),
+  ...read<ListConf>(appColumnData || columnData),
 })
 
 /** What the plan server told of the person, for fields that begin with it. */

@@ -2,43 +2,53 @@ import { computed, shallowRef } from 'vue'
 import { useLatest } from '@/composables/latest'
 import { toast, whileLoading } from '@/platform/feedback'
 
-/** Something that was chosen. `value` is what the record keeps of it. */
+/** Something that was chosen, by its value as a text. */
 interface Chosen {
   id: string
   title: string
 }
 
+/** Stands for a choice whose name nobody knows yet. */
+export const counted = ({ length }: readonly unknown[]) => (length ? `已选${length}项` : '')
+
+interface Choosing<C> {
+  /** What the record keeps: ids, or ways of ids from the top down. */
+  values: () => readonly unknown[]
+  /** Asks a server who or what they are. */
+  find: (values: readonly unknown[]) => Promise<readonly C[]>
+  /** Stands for what the server doesn't know any more, so that it stays in the record. */
+  unknown: (value: unknown) => C
+  /** Asks for another choice; none when it was given up. */
+  pick: (before: readonly C[]) => Promise<readonly C[] | undefined>
+  /** Gets the new choice. */
+  take: (choice: readonly C[]) => readonly unknown[]
+}
+
 /**
- * What a field has chosen, while its record keeps only ids: as it was just picked, or as a server knows it. Until that
- * has answered, `text` tells how many there are.
+ * A field whose record keeps only ids: it shows what was chosen as it was just picked, or as a server knows it. Until
+ * that has answered, `text` tells how many there are.
  */
-export function useChosen<C extends Chosen>(
-  ids: () => readonly unknown[],
-  ask: (ids: readonly unknown[]) => Promise<readonly C[]>,
-) {
-  const key = () => JSON.stringify(ids())
+export function useChosen<C extends Chosen>({ values, find, unknown, pick, take }: Choosing<C>) {
+  const key = () => JSON.stringify(values())
   const picked = shallowRef<{ key: string; list: readonly C[] }>()
   const found = useLatest(
     async () => {
-      if (!ids().length) return []
-      return picked.value?.key === key() ? picked.value.list : ask(ids())
+      if (!values().length) return []
+      if (picked.value?.key === key()) return picked.value.list
+      const known = await find(values())
+      return values().map((value) => known.find(({ id }) => id === String(value)) ?? unknown(value))
     },
     key,
     { quiet: true },
   )
   return {
-    text: computed(() => {
-      const count = ids().length
-      return found.value?.map(({ title }) => title).join() ?? (count ? `已选${count}项` : '')
-    }),
-    /** None when the server doesn't answer, which people are told. */
-    async list() {
+    text: computed(() => found.value?.map(({ title }) => title).join() ?? counted(values())),
+    /** Opens nothing when the server doesn't answer, which people are told: what it didn't name would be lost. */
+    async choose() {
       if (!found.value) await whileLoading(found.reload())
-      if (!found.value) toast(found.failure ?? '加载失败，请重试')
-      return found.value
-    },
-    take(of: readonly unknown[], list: readonly C[]) {
-      picked.value = { key: JSON.stringify(of), list }
+      if (!found.value) return toast(found.failure ?? '加载失败，请重试')
+      const list = await pick(found.value)
+      if (list) picked.value = { key: JSON.stringify(take(list)), list }
     },
   }
 }

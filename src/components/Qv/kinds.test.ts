@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pickFromTree } from '@/components/form/TreePicker/open'
+import type { Latest } from '@/composables/latest'
 import type { TreeNode, TreePath } from '@/components/list/Tree/tree'
 import * as directories from '@/utils/api/directories'
 import type { FormField } from '@/utils/api/formConf'
@@ -118,6 +119,21 @@ test('an area without any below it can be chosen, and others only at their level
   ])
 })
 
+test('scripts get the way to an area in a list, also to a single one', async () => {
+  vi.mocked(directories.getProvinceSelectorInfoList).mockResolvedValue(reply([['浙江省', '杭州市']]))
+  choosing((chosen) => chosen)
+  const own = draw('areaSelect', ['33', '3301'])
+  await flushPromises()
+  expect(own?.text()).toBe('浙江省/杭州市')
+  await own?.get('button').trigger('click')
+  await flushPromises()
+  const way = [
+    { id: '33', fullName: '浙江省' },
+    { id: '3301', fullName: '杭州市' },
+  ]
+  expect(told(own)).toEqual([[['33', '3301'], [way]]])
+})
+
 test('suggestions come once the typing pauses, each once', async () => {
   vi.useFakeTimers()
   const list = ['北侧堆场', '南侧堆场', '北侧堆场'].map((name) => ({ name }))
@@ -136,7 +152,7 @@ test('suggestions come once the typing pauses, each once', async () => {
 test('nodes of one name and id are different ways through a tree, and what left the tree stays chosen', async () => {
   const part = (id: string) => ({ id, fullName: id, children: [{ id: 'x', fullName: '跨中' }] })
   vi.mocked(pickFromTree).mockImplementation(async ({ nodes, chosen = [] }) => {
-    const leaves = (nodes as TreeNode[]).flatMap(({ children = [] }) => children)
+    const leaves = (nodes as Latest<TreeNode[]>).value!.flatMap(({ children = [] }) => children)
     return [...chosen, ...leaves] as never
   })
   const own = draw('cascader', [['旧', 'y']], { multiple: true, options: [part('梁'), part('板')] })

@@ -1,3 +1,4 @@
+import type { Latest } from '@/composables/latest'
 import type { FormField } from '@/utils/api/formConf'
 
 /** Which parts of an option's record hold its text, its value and the options below it. */
@@ -7,8 +8,28 @@ export const partsOf = ({ props }: FormField) => ({
   children: props?.children || 'children',
 })
 
+/** The options that the form loads for a field. A sheet that is opened early shows them when they come. */
+export const arriving = <T>(field: () => FormField, options: () => T): Latest<T> => ({
+  get value() {
+    return field().loading ? undefined : options()
+  },
+  get loading() {
+    return !!field().loading
+  },
+  failure: undefined,
+  reload: async () => {},
+})
+
 /** What a field holds, as a list: one value, several or none. */
 export function listOf(value: unknown): unknown[] {
   if (value === null || value === undefined || value === '') return []
   return Array.isArray(value) ? value : [value]
 }
+
+/** What a field tells of a choice: its value and its record, or all of them where it takes several. */
+export const choiceOf = <R>(
+  { multiple }: Pick<FormField, 'multiple'>,
+  values: readonly unknown[],
+  records: readonly R[],
+): [value: unknown, picked?: R | readonly R[]] =>
+  multiple ? [values, records] : [values[0] ?? '', records[0]]

@@ -71,6 +71,9 @@ test('a change empties what depends on it, and what depends on that, and asks fo
   expect(form.values).toMatchObject({ a: 'x', b: 1, c: 1 })
   expect(form.spot('b').field.options).toEqual([{ id: 1, fullName: 'b x' }])
 
+  form.type('a', 'x')
+  expect(form.values).toMatchObject({ a: 'x', b: 1, c: 1 })
+
   form.type('a', 'y')
   expect(form.values).toMatchObject({ a: 'y', b: '', c: '', d: 'stays' })
   await flushPromises()

@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { cloneJSON } from '@/functions/values'
 import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField } from '@/utils/api/formConf'
-import { isEmpty, isRelation, type Values } from '../fields'
+import { isEmpty, isRelation, sameId, type Values } from '../fields'
 import { copyOf, type Spot, type Table, type TableRow } from '../spots'
 import { connectedTo, totalsOf } from '../totals'
 import { dependentsOf } from './dependents'
@@ -117,7 +117,8 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     const isRuled = written.get(spot.key) !== writes
     if (!isRuled) put(spot, value, picked)
     if (['popupSelect', 'relationForm'].includes(field.__config__.qvKey)) bring(spot, (picked ?? {}) as Row)
-    follow(spot)
+    // Who takes the same option again has changed nothing.
+    if (!sameId(values[name], before)) follow(spot)
     if (!isRuled || values[name] !== before) return
     // The control shows what was typed. It only shows the old value again when it sees a change.
     values[name] = value
