@@ -73,7 +73,7 @@ Object.assign(globalThis, {
   },
   /** A colleague's message arrives. */
   receiveMessage() {
-    const data = { ...message(++last), userId: 8 }
+    const data = { ...message(++last), userId: 8, readTime: null }
     receive(JSON.stringify({ type: 'dialog', mode: 'add', msgId: 'a', data }), () => {})
     return last
   },

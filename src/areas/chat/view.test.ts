@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, shallowReactive } from 'vue'
+import type { DialogMessage } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
+import { receive } from '@/store/modules/plan/socket/frames'
 import { held, planServer } from '@/store/modules/plan/testServer'
 import { useView } from './view'
 
@@ -10,6 +12,15 @@ vi.mock('@/platform/pages', async (original) => ({
   ...(await original<object>()),
   usePage: () => ({ visible: true }),
 }))
+
+const said = (id: number): DialogMessage => ({
+  id,
+  dialogId: 2,
+  userId: 8,
+  type: 'text',
+  msg: {},
+  createTime: '2026-03-01 10:00:00',
+})
 
 test('a chat that is opened again while its first visit still loads waits for that', async () => {
   setActivePinia(createPinia())
@@ -30,4 +41,31 @@ test('a chat that is opened again while its first visit still loads waits for th
   await vi.waitFor(() => expect(view.prepared.value).toBe(true))
   expect(view.failure.value).toBeUndefined()
   leave()
+})
+
+test('what came below is read once its reader gets there, however they do', async () => {
+  setActivePinia(createPinia())
+  const calls = planServer({
+    'dialog/msg/list': () => ({ dialog: { id: 2, name: '安全' }, list: [said(5)] }),
+    'dialog/msg/read': () => [{ id: 2, unread: 0 }],
+  })
+  const scope = effectScope(true)
+  const view = scope.run(() => useView({ dialogId: 2, msgId: 0 }))!
+  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
+  const list = shallowReactive({ follows: false, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
+  view.list.value = list
+  const arrive = (data: DialogMessage) =>
+    receive(JSON.stringify({ type: 'dialog', mode: 'add', data }), vi.fn())
+  arrive(said(6))
+  arrive(said(7))
+  await vi.waitFor(() => expect(view.below.value).toBe(2))
+  expect(view.marker.value).toBeUndefined()
+
+  list.follows = true
+  const read = () => calls.filter(([name]) => name === 'dialog/msg/read').map(([, data]) => data.id)
+  await vi.waitFor(() => expect(read()).toHaveLength(1))
+  expect(read()[0]).toMatchObject([{ id: 5 }, { id: 6 }, { id: 7 }])
+  list.follows = false
+  expect(view.below.value).toBe(0)
+  scope.stop()
 })

@@ -84,6 +84,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     failure.value = undefined
     try {
       await load({ clear_before })
+      known.value = lastId()
       prepared.value = true
     } catch (reason) {
       failure.value = refusalOf(reason) ?? '消息没有加载出来'
@@ -101,12 +102,17 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
 
   /** Where the unread messages began when the chat was opened; a line stands there. */
   const firstUnread = shallowRef(0)
+  const lastId = () => plan.messagesOf(dialogId).at(-1)?.id ?? 0
+  /** The last message when the reader was last at the end. What comes behind it is news. */
+  const known = shallowRef(0)
+  const news = computed(() => newBehind(messages.value, known.value, plan.userId))
   /** How many came below while the reader was further up. */
-  const below = shallowRef(0)
+  const below = computed(() => (list.value?.follows ? 0 : news.value))
   const markerShown = shallowRef(false)
   const marker = computed(() => {
     const shown = markerShown.value && !msgId && messages.value.length && dialog.value
-    return shown ? markerOf(shown, below.value) : undefined
+    const found = shown ? markerOf(shown, news.value) : undefined
+    return found && found.msgId <= known.value ? found : undefined
   })
   const isAtEnd = () => page.visible && Boolean(list.value?.follows)
 
@@ -126,16 +132,19 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     },
     { immediate: true },
   )
-  watch(
-    () => plan.messagesOf(dialogId).at(-1)?.id ?? 0,
-    async (_last, before) => {
-      if (!prepared.value) return
-      if (!list.value?.follows) below.value += newBehind(messages.value, before, plan.userId)
-      // The counts come a moment after the message.
-      await nextTick()
-      if (isAtEnd()) markRead()
-    },
-  )
+  function readEnd() {
+    if (!isAtEnd()) return
+    markRead()
+    known.value = lastId()
+  }
+  watch(lastId, (last) => {
+    if (!prepared.value) return
+    // Behind another page nobody reads them: the marker leads there.
+    if (list.value?.follows && !page.visible) known.value = last
+    // The message stands sooner when its reading is noted afterwards.
+    else setTimeout(readEnd, 20)
+  })
+  watch(below, (_now, before) => before && readEnd())
   watch(
     () => plan.readLoadNum,
     () => (markerShown.value = true),
@@ -163,10 +172,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
 
   function seen(view: MessageView) {
     isFar.value = msgId ? view.tail > 500 : view.tail + view.height > 1500
-    if (list.value?.follows) {
-      below.value = 0
-      if (stale) void refresh()
-    }
+    if (stale && list.value?.follows) void refresh()
     const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
     if (top !== undefined && top > read.from && top < read.to) markRead()
     void fillGap(view)
@@ -182,11 +188,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     },
   )
 
-  function toEnd() {
-    if (below.value) markRead()
-    below.value = 0
-    list.value?.toEnd()
-  }
+  const toEnd = () => list.value?.toEnd()
 
   /* Jumping */
 
