@@ -26,9 +26,7 @@ export function listed(
   const all = underWay.length ? [...known, ...underWay] : known
   if (!msgId && !msgType) return all
   const root = known.filter(({ id }) => id === msgId)
-  const rest = all.filter(
-    (message) => isOfKind(message, msgType) && (!msgId || Number(message.replyId) === msgId),
-  )
+  const rest = all.filter((message) => isOfKind(message, msgType) && (!msgId || message.replyId === msgId))
   return [...root, ...rest.filter(({ id }) => id !== msgId)]
 }
 

@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { chainLines, emojiCount, frameOf, meetingNumber, voiceTime, voiceWidth, voteResults } from './kinds'
+import {
+  chainLines,
+  emojiCount,
+  isPictorial,
+  frameOf,
+  meetingNumber,
+  voiceTime,
+  voiceWidth,
+  voteResults,
+} from './kinds'
 
 test.each([
   [1000, 500, '220px', '110px'],
@@ -47,6 +56,6 @@ test.each([
   ['<p>😀 😀😀</p>', 3],
   ['<p>😀😀😀😀</p>', 0],
   ['<p>好😀</p>', 0],
-])('emoji alone are large: %s', (html, count) => {
-  expect(emojiCount(html)).toBe(count)
+])('emoji alone are large, and without a bubble: %s', (html, count) => {
+  expect([emojiCount(html), isPictorial(html)]).toEqual([count, count > 0])
 })

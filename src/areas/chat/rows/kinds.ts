@@ -55,3 +55,7 @@ const emoji = /^\s*(?:<p>)?\s*((?:[\u{10000}-\u{10FFFF}]\uFE0F?\s*){1,3})(?:<\/p
 
 /** A text of one to three emoji alone shows them large. */
 export const emojiCount = (html = '') => [...(emoji.exec(html)?.[1]?.replace(/[\s\uFE0F]/g, '') ?? '')].length
+
+/** A text of emoji alone, or of one sticker, has no bubble. */
+export const isPictorial = (html = '') =>
+  emojiCount(html) > 0 || /^\s*<img\s+class="emoticon"[^<>]*>\s*$/.test(html)

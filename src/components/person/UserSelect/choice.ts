@@ -16,6 +16,8 @@ export interface Entry {
 /** Who can be chosen, and how many. */
 export interface UserOptions {
   title?: string
+  /** What the choice means, above the lists. */
+  tip?: string
   placeholder?: string
   /** With 1, a new choice takes the place of the old one. */
   multipleMax?: number

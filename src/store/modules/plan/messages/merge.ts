@@ -9,6 +9,8 @@ export function mergeMessage(cached: DialogMessage | undefined, next: MessagePat
   const isOutdated = cached?.modify && next.modify !== undefined && !next.modify
   if (isOutdated) Object.assign(message, { msg: cached.msg, modify: cached.modify })
   if (cached?.readTime) message.readTime = cached.readTime
+  // It can come as text, and "0" would count as an answer.
+  if (message.replyId) message.replyId = Number(message.replyId)
   // The server alone knows that the words have the form of their kind.
   return message as DialogMessage
 }
