@@ -17,6 +17,8 @@ import { recordingsOf, seek, startRecording, stopRecording } from '../site/recor
 import { hlsFile, play } from '../site/streams/index.ts'
 
 const cameraOf = ({ params }: Ask) => cameraAt(params.channel) ?? refuse('没有这个摄像头')
+/** Somebody may watch on two phones; each has a login of its own. */
+const phoneOf = ({ header }: Ask) => header('token')
 const streamOf = ({ params }: Ask) => `${params.channel}/${params.view}`
 
 /** Where a stream plays, in each way that a phone may know. */
@@ -34,10 +36,10 @@ export default answers({
   'GET /api/play/start/:channel/:device': (ask): ReplyTo<typeof ContentList> => {
     const camera = cameraOf(ask)
     if (!camera.online) refuse('设备离线')
-    const { ws_flv, ...others } = addressesOf(startLive(camera, ask.guest), ask.origin)
+    const { ws_flv, ...others } = addressesOf(startLive(camera, phoneOf(ask)), ask.origin)
     return camera.codec === 'H.265' ? others : { ws_flv, ...others }
   },
-  'GET /api/play/stop/:channel/:device': (ask) => stopLive(cameraOf(ask), ask.guest),
+  'GET /api/play/stop/:channel/:device': (ask) => stopLive(cameraOf(ask), phoneOf(ask)),
   'POST /api/ptzControl/:device/:channel': (ask) => order(cameraOf(ask), textOf(ask.body.command)),
 
   'GET /project-api/qvVideoPreset/vidMonInFo/queryPreset/:id': ({ params }): ReplyTo<typeof queryPreset> =>

@@ -65,13 +65,13 @@ export const troubles = new Map<SiteCamera, Trouble>()
 
 export const cameraAt = (channelId: unknown) => cameras.find((camera) => camera.channelId === channelId)
 
-/** Who watches a camera. What one phone stops goes on for the others. */
-const watching = new Map<SiteCamera, Set<unknown>>()
+/** The phones that watch a camera. What one of them stops goes on for the others. */
+const watching = new Map<SiteCamera, Set<string>>()
 
 /** Has the gateway ask the camera for its pictures, and answers with the name of the stream. */
-export function startLive(camera: SiteCamera, who?: unknown): string {
+export function startLive(camera: SiteCamera, phone = ''): string {
   const main = `${camera.channelId}/main`
-  watching.set(camera, (watching.get(camera) ?? new Set()).add(who))
+  watching.set(camera, (watching.get(camera) ?? new Set()).add(phone))
   if (!streams.has(main)) {
     const trouble = () => troubles.get(camera) ?? 'none'
     streams.set(main, { look: () => viewOf(camera), trouble })
@@ -80,9 +80,9 @@ export function startLive(camera: SiteCamera, who?: unknown): string {
   return main
 }
 
-export function stopLive(camera: SiteCamera, who?: unknown) {
+export function stopLive(camera: SiteCamera, phone: string) {
   const others = watching.get(camera)
-  others?.delete(who)
+  others?.delete(phone)
   if (others?.size) return
   streams.delete(`${camera.channelId}/main`)
   streams.delete(`${camera.channelId}/cab`)

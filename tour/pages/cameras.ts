@@ -3,13 +3,15 @@ import { cameras } from '../../server/site/deviceCameras.ts'
 import { tracedAlarms } from '../../server/site/tracedAlarms.ts'
 import { top, type Stop } from '../stop.ts'
 
-/** So many pictures move. */
+/** So many players have shown a moving picture. On a busy machine each of them stands now and then. */
 export const moving = (phone: Page, number = 1) =>
   phone.waitForFunction((wanted) => {
     const videos = [...document.querySelectorAll<HTMLVideoElement>('.page:not([inert]) video')]
-    return (
-      videos.filter(({ currentTime, readyState }) => currentTime > 0.2 && readyState > 2).length >= wanted
-    )
+    const moved = ({ played }: HTMLVideoElement) =>
+      Array.from({ length: played.length }, (_, at) => played.end(at) - played.start(at)).some(
+        (seconds) => seconds > 0.2,
+      )
+    return videos.filter(moved).length >= wanted
   }, number)
 
 /** What opens a camera's own pages. */

@@ -25,8 +25,7 @@ export default [
     path: 'pages/staging/tower/index',
     about: 'shows what is on the hook',
     steps: async (phone) => {
-      // The gateway's streams are everybody's: another phone looks into the first crane.
-      await top(phone).locator('.card', { hasText: '2号塔吊' }).getByText('吊钩').tap()
+      await top(phone).getByText('吊钩').first().tap()
       await moving(phone)
     },
   },

@@ -12,6 +12,11 @@ test.each<[string, Held, ReturnType<typeof tend>]>([
   ],
   ['after a gap the picture goes on behind it', { ...live, ranges: [[4, 5]], position: 6 }, { seek: 4 }],
   [
+    'a picture that waits for the next one stays',
+    { ...live, ranges: [[0, 5]], position: 5.03 },
+    { seek: undefined },
+  ],
+  [
     'a live picture that fell behind jumps to the newest',
     { ...live, ranges: [[0, 9]], position: 5 },
     { seek: 9 },
