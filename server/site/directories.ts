@@ -73,7 +73,7 @@ export const positionTree = (me: Person): DirectoryNode[] =>
 
 export const roleTree = (): DirectoryNode[] => {
   const children = Object.entries(roles).map(([id, name]) => leaf(id, name, 'role'))
-  return [branch('roles', '项目角色', 'organize', children)]
+  return [branch('roles', '项目角色', '', children)]
 }
 
 export const groupTree = (me: Person): DirectoryNode[] => {

@@ -244,7 +244,7 @@ export interface FormField {
   failure?: string
   /** The options are on their way. */
   loading?: boolean
-  /** Asks again for options that didn't come. */
+  /** Asks again for options, or for the name of what was picked, that didn't come. */
   reload?: () => void
 
   type?: string

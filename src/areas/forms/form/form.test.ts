@@ -207,6 +207,7 @@ const records: Record<string, Row> = {
 }
 
 test('a linked record gives its text and its columns; stored ones stay until it is there', async () => {
+  changed.mockRejectedValueOnce('没有网络')
   changed.mockImplementation(async (_, id) => reply({ id, data: JSON.stringify(records[id]) }))
   const form = open(
     [supplier('who'), attribute('phone', 'phone', 'who'), attribute(undefined, 'title', 'who')],
@@ -214,7 +215,9 @@ test('a linked record gives its text and its columns; stored ones stay until it 
       record: { id: '7', who: 's1', phone: 'stored' },
     },
   )
+  await flushPromises()
   expect(form.values.phone).toBe('stored')
+  form.spot('who').field.reload?.()
   await flushPromises()
   expect([form.spot('who').field.name, form.values.phone]).toEqual(['青松建材', '1'])
 

@@ -23,11 +23,12 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
     }
   }
 
-  return {
+  const links = {
     /** A field points to something else. What was `picked` is known at once; the whole record follows. */
     async link(spot: Spot, picked?: unknown) {
       const isLatest = takeTurn(spot)
       const { field, values, name, around } = spot
+      field.reload = undefined
       if (isEmpty(values[name])) {
         field.name = ''
         return spread(spot)
@@ -38,7 +39,9 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
         if (!field.multiple) spread(spot, picked as Row)
       }
       const asked = lookUp(field, values[name], around.parametersOf(field.templateJson))
-      const linked = await asked.catch(() => undefined)
+      const linked = await asked.catch(() => {
+        if (isLatest()) field.reload = () => void links.link(spot)
+      })
       if (!linked || !isLatest()) return
       field.name = linked.text
       if (linked.record) spread(spot, linked.record)
@@ -58,4 +61,5 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
       }
     },
   }
+  return links
 }
