@@ -152,8 +152,6 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
 
   /* Scrolling */
 
-  /** The reader is far enough from the end to want a way back. */
-  const isFar = shallowRef(false)
   let quietUntil = 0
 
   async function fillGap({ first, last }: MessageView) {
@@ -171,7 +169,6 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   }
 
   function seen(view: MessageView) {
-    isFar.value = msgId ? view.tail > 500 : view.tail + view.height > 1500
     if (stale && list.value?.follows) void refresh()
     const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
     if (top !== undefined && top > read.from && top < read.to) markRead()
@@ -286,7 +283,6 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     marker,
     markRead,
     markFew,
-    isFar,
     seen,
     toEnd,
     active,
