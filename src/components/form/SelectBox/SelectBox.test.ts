@@ -25,6 +25,15 @@ test('records of a server are chosen by the names of their fields', async () => 
   expect(box.emitted('choose')).toEqual([[areas[1]]])
 })
 
+test.each([
+  ['is on its way', { loading: true, failure: undefined }, '加载中...'],
+  ["didn't come", { loading: false, failure: '系统繁忙' }, '加载失败'],
+])('it tells when the name of what was chosen %s', (_how, state, text) => {
+  const options = { value: undefined, reload: async () => {}, ...state }
+  expect(mount(SelectBox, { props: { options, modelValue: '7' } }).text()).toBe(text)
+  expect(mount(SelectBox, { props: { options, modelValue: '' } }).text()).toBe('请选择')
+})
+
 test('nothing can be chosen before there is something to ask for', () => {
   const options = { value: undefined, loading: false, failure: undefined, reload: async () => {} }
   expect(mount(SelectBox, { props: { options } }).attributes()).toHaveProperty('disabled')
