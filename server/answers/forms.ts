@@ -12,8 +12,8 @@ import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask, type Rep
 import { dataInterfaces, outcomes } from '../site/dataInterfaces.ts'
 import { dictionaries, dictionaryOf } from '../site/dictionaries.ts'
 import type { ModelRecord } from '../site/modelRecords.ts'
-import { models } from '../site/models.ts'
-import { rowOf, textsOf } from '../site/modelTexts.ts'
+import { fieldsOf, models } from '../site/models.ts'
+import { shownRecords, textsOf } from '../site/modelTexts.ts'
 
 /** The rows of a data interface for the parameters that were sent. */
 function rowsOf({ me, params, body }: Ask): Row[] {
@@ -62,9 +62,9 @@ export default answers({
     // Whoever copies a value into a table needs it as it is stored.
     const stored = ({ id, values }: ModelRecord) =>
       Object.entries({ ...values, id }).map(([name, value]) => [`${name}_qvId`, value])
-    const rows = model.records.map((record): Row => ({
-      ...rowOf(model, record),
-      ...Object.fromEntries(stored(record)),
+    const rows = shownRecords(model, model.records).map((row, at): Row => ({
+      ...row,
+      ...Object.fromEntries(stored(model.records[at]!)),
     }))
     return pageOf(rows, query)
   },
@@ -74,7 +74,7 @@ export default answers({
   }): ReplyTo<typeof getDataChange> => {
     const model = me && models.find(({ id }) => id === params.model)
     const record = model?.records.find(({ id }) => id === params.id) ?? refuse('数据不存在或已被删除')
-    return { id: record.id, data: JSON.stringify(textsOf(model!.form.fields, record.values)) }
+    return { id: record.id, data: JSON.stringify(textsOf(fieldsOf(model!.form.fields), record.values)) }
   },
   'GET /app-api/model/permissionList': ({ me }): ReplyTo<typeof getPermissionList> =>
     models.flatMap(({ id, permitted }) => (permitted ? { modelId: `menu-${id}`, ...permitted(me) } : [])),

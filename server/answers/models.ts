@@ -3,7 +3,7 @@ import type { ModelConfig } from '@/utils/api/models'
 import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { configOf, fieldsOf, models } from '../site/models.ts'
 import { newRecord, type ModelRecord } from '../site/modelRecords.ts'
-import { rowOf } from '../site/modelTexts.ts'
+import { shownRecords } from '../site/modelTexts.ts'
 import { choiceOf, flowOf, previewOf } from '../site/approvals.ts'
 import { fileRecord, forgetRecord } from '../site/recordApprovals.ts'
 import { systemValues } from '../site/systemValues.ts'
@@ -47,7 +47,7 @@ function list(ask: Ask) {
   )
   const [page, size] = [Number(currentPage) || 1, Number(pageSize) || 20]
   return {
-    list: rows.slice((page - 1) * size, page * size).map((record) => rowOf(model, record)),
+    list: shownRecords(model, rows.slice((page - 1) * size, page * size)),
     pagination: { currentPage: page, pageSize: size, total: rows.length },
   }
 }

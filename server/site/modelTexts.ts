@@ -52,7 +52,7 @@ const moments = ['datePicker', 'createTime', 'modifyTime']
 /** The values of a record as people read them. Those that point elsewhere keep their id beside their name. */
 export function textsOf(fields: readonly FormField[], values: Values): Values {
   const texts = { ...values }
-  for (const field of fieldsOf(fields)) {
+  for (const field of fields) {
     const {
       __vModel__: name = '',
       __config__: { qvKey, children = [] },
@@ -60,7 +60,7 @@ export function textsOf(fields: readonly FormField[], values: Values): Values {
     } = field
     const value = values[name]
     if (!listOf(value).length || asTheyAre.includes(qvKey)) continue
-    if (qvKey === 'table') texts[name] = listOf(value).map((row) => textsOf(children, row as Values))
+    if (qvKey === 'table') texts[name] = listOf(value).map((row) => textsOf(fieldsOf(children), row as Values))
     else if (['relationForm', 'popupSelect', 'popupTableSelect'].includes(qvKey)) {
       const rows = linkedRows(field, value)
       // Other fields show what else is known of it.
@@ -82,6 +82,10 @@ export function textsOf(fields: readonly FormField[], values: Values): Values {
   return texts
 }
 
-/** A record as lists show it. */
-export const rowOf = ({ form }: Model, { values, ...record }: ModelRecord): Values & ModelRecord =>
-  ({ ...textsOf(form.fields, values), ...record }) as Values & ModelRecord
+/** Records as lists show them. */
+export function shownRecords({ form }: Model, records: readonly ModelRecord[]) {
+  const fields = fieldsOf(form.fields)
+  return records.map(
+    ({ values, ...record }) => ({ ...textsOf(fields, values), ...record }) as Values & ModelRecord,
+  )
+}

@@ -52,7 +52,7 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
     const { msg } = await deteleModel({ flowId: modelId, ids: [row.f_flow_task_id ?? ''] }, modelId)
     toast(msg)
     list.rows = list.rows.filter((one) => one !== row)
-    void list.reload()
+    void list.refresh()
   }
 
   /** The values of a record as they are stored; a list that is only read has no others. */

@@ -61,7 +61,7 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
     },
     { size: conf.hasPage ? (conf.pageSize ?? 20) : Infinity, of: [query, order] },
   )
-  refresh.on(() => void list.reload())
+  refresh.on(() => void list.refresh())
 
   const scripts = listScripts({
     refresh: () => void list.reload(),
