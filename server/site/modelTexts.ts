@@ -60,7 +60,8 @@ export function textsOf(fields: readonly FormField[], values: Values): Values {
     } = field
     const value = values[name]
     if (!listOf(value).length || asTheyAre.includes(qvKey)) continue
-    if (qvKey === 'table') texts[name] = listOf(value).map((row) => textsOf(fieldsOf(children), row as Values))
+    if (qvKey === 'table')
+      texts[name] = listOf(value).map((row) => textsOf(fieldsOf(children), row as Values))
     else if (['relationForm', 'popupSelect', 'popupTableSelect'].includes(qvKey)) {
       const rows = linkedRows(field, value)
       // Other fields show what else is known of it.
