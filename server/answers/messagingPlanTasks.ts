@@ -161,7 +161,9 @@ function add(ask: Ask) {
   const order = orderOf(ask)
   if (!order.name) refuse('请输入任务名称')
   const own = order.taskUser?.length ? {} : { taskUser: [{ userId: idOf(ask), owner: 1 }] }
-  const task = addTask({ name: '', ...order, ...own, planId: plan!.id })
+  // The lowest comes first in its column.
+  const top = numberOf(ask.body.top) ? { sort: -tasks.size } : {}
+  const task = addTask({ name: '', ...order, ...own, ...top, planId: plan!.id })
   toStep(task, ask.body.flowItemId)
   taskChat(task)
   for (const { name, owner, times } of recordsOf(ask.body.subtasks)) {

@@ -176,7 +176,7 @@ export function taskOf(task: Task, userId: number) {
     subComplete: subs.filter(isOver).length,
     percent: isOver(task) ? 100 : percent(subs.filter(isOver).length, subs.length),
     msgNum: 0,
-    fileNum: 0,
+    fileNum: (conversations.get(task.dialogId)?.said ?? []).filter(({ type }) => type === 'file').length,
   } satisfies ArrivingTask
 }
 
