@@ -15,13 +15,15 @@ const digits = [
 ]
 const inverse = (bits: string) => bits.replace(/./g, (bit) => String(1 - Number(bit)))
 
-/** A picture of eight digits as they stand on small goods. */
+/** A picture of eight digits as they stand on small goods, on something dark. */
 function draw(number: string, bar = 3): ImageData {
   const part = (text: string, change: (bits: string) => string) =>
     [...text].map((digit) => change(digits[Number(digit)]!)).join('')
   const code = `101${part(number.slice(0, 4), String)}01010${part(number.slice(4), inverse)}101`
   const quiet = '0'.repeat(12)
-  const row = [...(quiet + code + quiet)].flatMap((bit) => Array<number>(bar).fill(bit === '1' ? 20 : 235))
+  const row = [...`1101${quiet}${code}${quiet}111`].flatMap((bit) =>
+    Array<number>(bar).fill(bit === '1' ? 20 : 235),
+  )
   const height = 40
   const data = new Uint8ClampedArray(row.length * height * 4)
   for (let at = 0; at < row.length * height; at++) data.fill(row[at % row.length]!, at * 4, at * 4 + 4)
