@@ -10,6 +10,7 @@ import type { DialogRecord, DialogTodo } from '../dialogs/types'
 import { dialogMsgKeep } from '../dialogs/views'
 import { isId, listOf, sameId, type Id } from '../records'
 import { messages, state, todos } from '../state'
+import { whenPersonKnown } from '../users/person'
 import { saveDialogMsg } from './cache'
 import type { DialogMessage } from './types'
 
@@ -88,6 +89,7 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
   if (isLoad(key)) throw new CallFailure(-1, 'Loading')
   setLoad(key)
   try {
+    await whenPersonKnown(messages)
     if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
     const answer = await call<MessagePage>({
       url: '/api/dialog/msg/list',
