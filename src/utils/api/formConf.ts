@@ -108,7 +108,6 @@ export interface FieldConfig extends Limits {
   dictionaryType?: string
   propsUrl?: string
   templateJson?: Parameter[]
-  tableName?: string
   isSubTable?: boolean
   parentVModel?: string
   /** What a picked record brings along: its column `targetField` goes into the field `sourceValue`. */
@@ -211,7 +210,6 @@ export interface FormField {
 
   selectType?: string
   ableIds?: unknown[]
-  ableDepIds?: unknown[]
   /** What a choice of people is limited to now: the value of the field `relationField`. */
   ableRelationIds?: unknown[]
   level?: number
@@ -219,7 +217,6 @@ export interface FormField {
   /** A column, another field, or the reference name of a relation: each kind says which. */
   relationField?: string
   interfaceId?: string
-  interfaceName?: string
   templateJson?: Parameter[]
   propsValue?: string
   total?: number
@@ -237,7 +234,6 @@ export interface FormField {
   isInvoke?: boolean
   autoLocation?: boolean
   enableLocationScope?: boolean
-  adjustmentScope?: number
   enableDesktopLocation?: boolean
   locationScope?: PlaceScope[]
   /** Why the phone's place couldn't be filled in. */
@@ -248,7 +244,6 @@ export interface FormField {
   reload?: () => void
 
   type?: string
-  showLevel?: string
   content?: string
   textStyle?: Record<string, string | number>
   contentPosition?: string
@@ -259,7 +254,6 @@ export interface FormField {
   buttonText?: string
   align?: string
   title?: string
-  tagIcon?: string
   showIcon?: boolean
   closable?: boolean
   description?: string

@@ -15,8 +15,6 @@ export interface Hsb {
   b: number
 }
 
-export type ColorFormat = 'hex' | 'rgb' | 'rgba' | 'hsv' | 'hsl'
-
 const extent = ({ r, g, b }: Rgba) => {
   const [least, most] = [Math.min(r, g, b), Math.max(r, g, b)]
   return { least, most, spread: most - least }

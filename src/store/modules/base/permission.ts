@@ -16,15 +16,11 @@ export async function updatePermissionList({
   if (answer) personal.set(key, answer.data ?? [])
 }
 
-const allows = (part: 'button' | 'column' | 'form') => (code: string, menuId?: string) =>
+export const hasBtnP = (code: string, menuId?: string) =>
   !!menuId &&
   !!listed()
     .find(({ modelId }) => modelId === menuId)
-    ?.[part]?.some(({ enCode }) => enCode === code)
-
-export const hasP = allows('column')
-export const hasFormP = allows('form')
-export const hasBtnP = allows('button')
+    ?.button?.some(({ enCode }) => enCode === code)
 
 const standard = ['detail', 'edit', 'add', 'remove']
 
