@@ -54,10 +54,14 @@ export const totalsOf = (rows: readonly Resource[]) => ({
   amount: decimal(rows.reduce((sum, row) => sum + (amountOf(row) ?? 0), 0)),
 })
 
+/** What the server had nothing for goes back as an empty text. */
+const withoutNull = (row: TaskResource) =>
+  Object.fromEntries(Object.entries(row).map(([field, value]) => [field, value ?? ''])) as typeof row
+
 /** Resources as they are sent: with numbers for what was typed, and what they cost by that. */
 export const sentResources = (rows: readonly TaskResource[]): TaskResource[] =>
   rows.map((row) => ({
-    ...row,
+    ...withoutNull(row),
     number: numberIn(row.number) || 0,
     unitPrice: numberIn(row.unitPrice) || 0,
     aumount: amountOf(row) ?? 0,
@@ -92,6 +96,15 @@ export const columns = {
   amount: { title: '金额', text: amountOf },
   days: { title: '起止日期', text: daysOf },
 } satisfies Record<string, Column<Resource>>
+
+/** Shows a line where there is nothing to say. */
+export const dashed = <T>(column: Column<T>): Column<T> => ({
+  ...column,
+  text: (row, index) => {
+    const text = column.text?.(row, index)
+    return text === '' ? '-' : (text ?? '-')
+  },
+})
 
 /** What every table says of a resource itself. */
 export const ownColumns = [
