@@ -24,9 +24,11 @@ const lin = { id: '12', name: '林晓' }
 
 test('a message that comes twice stands and counts once', () => {
   const { run, list, chat } = phone()
-  for (const id of ['m1', 'm1', 'm2']) run(...history.received('1', lin, message(id, `第${id}条`)))
+  run(...history.ensure('1', lin))
+  const sender = { ...lin, avater: 'lin.jpg' }
+  for (const id of ['m1', 'm1', 'm2']) run(...history.received('1', sender, message(id, `第${id}条`)))
   expect(chat('1', '12')).toEqual(['第m1条', '第m2条'])
-  expect(list('1')).toMatchObject([{ user_id: '12', message: '2', count: '第m2条', is_top: 0 }])
+  expect(list('1')).toMatchObject([{ user_id: '12', message: '2', count: '第m2条', portrait: 'lin.jpg' }])
 })
 
 test("nobody reads another account's messages, and no id gets out of its place", () => {

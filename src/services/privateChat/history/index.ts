@@ -60,7 +60,7 @@ const createMessages = (own: string, peer: string): Statement => ({
     time TIMESTAMP DEFAULT CURRENT_TIMESTAMP, ${spare})`,
 })
 
-/** Makes sure that a conversation is in the list. */
+/** Makes sure that a conversation is in the list. It may have been opened before the other's picture was known. */
 export const ensure = (own: string, peer: Peer): Statement[] => [
   createList(own),
   createMessages(own, peer.id),
@@ -69,6 +69,10 @@ export const ensure = (own: string, peer: Peer): Statement[] => [
       SELECT lower(hex(randomblob(8))), ?1, ?2, 0, 0, '0', ?3, ''
       WHERE NOT EXISTS (SELECT 1 FROM ${listOf(own)} WHERE user_id = ?1)`,
     values: [peer.id, peer.name, peer.avater || 'undefined'],
+  },
+  {
+    sql: `UPDATE ${listOf(own)} SET portrait = ?2 WHERE user_id = ?1 AND portrait = 'undefined' AND ?2 <> ''`,
+    values: [peer.id, peer.avater ?? ''],
   },
 ]
 
