@@ -24,6 +24,12 @@ export interface AnswerTable {
   tableData: readonly AnswerRow[]
 }
 
+/** The list in a JSON text; an empty one where it holds none. */
+export function listIn<T>(text: string | null | undefined): readonly T[] {
+  const list = readJson<T[]>(text ?? '')
+  return Array.isArray(list) ? list : []
+}
+
 const kinds = {
   column: { names: 'x', values: 'y', color: '#2f86f6' },
   bar: { names: 'y', values: 'x', color: '#0e8043' },
@@ -62,9 +68,8 @@ export function universalChartConverter(
 export function dataIn(chartJson?: string | null, sqlResult?: string | null) {
   const description = readJson<ChartJson>(chartJson ?? '')
   if (!description) return undefined
-  const rows = readJson<AnswerRow[]>(sqlResult ?? '')
   try {
-    return universalChartConverter(description, Array.isArray(rows) ? rows : [])
+    return universalChartConverter(description, listIn(sqlResult))
   } catch (failure) {
     console.warn('图表初始化失败:', failure)
     return undefined

@@ -1,4 +1,4 @@
-import { readJson } from '@/platform/pages'
+import { listIn } from '@/areas/assistant/answerData'
 import type { AiMessage, AiProject } from '@/utils/api/assistant'
 import type { Shown } from './answer'
 
@@ -51,14 +51,9 @@ export function undone(rows: readonly Shown[], key: string, former: Shown | unde
   return rows.flatMap((row, place) => (place === at ? [] : place === at - 1 ? { ...row, failed: why } : row))
 }
 
-const listIn = (value: unknown): readonly AiProject[] => {
-  const list = typeof value === 'string' ? readJson<unknown>(value) : value
-  return Array.isArray(list) ? (list as AiProject[]) : []
-}
-
 /** The projects that an answer offers; a stored one may have them as its text. */
 export function projectsIn({ projectSelect, content }: AiMessage): readonly AiProject[] {
-  if (projectSelect) return listIn(projectSelect)
-  const list = content?.startsWith('[') ? listIn(content) : []
+  if (projectSelect) return typeof projectSelect === 'string' ? listIn(projectSelect) : projectSelect
+  const list = content?.startsWith('[') ? listIn<AiProject>(content) : []
   return list.every((project) => project?.projectId && project.projectName) ? list : []
 }

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { useConversationStore } from './conversation'
 import { added, renewed, updated } from './lists'
 import { askService } from './service'
 
@@ -46,6 +47,9 @@ export const useContactStore = defineStore('contact', {
     },
     update(list: ContactList, { record, isRemove }: Change) {
       this[list] = updated(this[list], lists[list][1], record, isRemove)
+      const conversation = useConversationStore()
+      const isCurrent = list === 'groupList' && conversation.currentGroup.groupID === record.groupID
+      if (isCurrent) conversation.currentGroup = { ...record }
     },
   },
 })
