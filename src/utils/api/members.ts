@@ -38,7 +38,11 @@ export interface MemberPage {
   totalPage: number
 }
 
-export const personnel = (ask: MemberSearch) => post<MemberPage>('/app-api/community-user/personnel', ask)
+/** Filters that aren't set go along empty. */
+const everybody = { companyId: '', deptId: '', companyOrPerName: '', sortType: '', personnelName: '' }
+
+export const personnel = (ask: MemberSearch) =>
+  post<MemberPage>('/app-api/community-user/personnel', { ...everybody, ...ask })
 
 /** The companies that a project's members belong to. */
 export const CommunityUser = (ask: PageRequest & { companyName: string; projectId: string }) =>
