@@ -30,3 +30,13 @@ export interface Stop {
 
 /** The page on top. Those below it are in the document too. */
 export const top = (phone: Page) => phone.locator('.page:not([inert])')
+
+/** Puts a photo into a form, and waits until it has arrived: before that nothing can be sent. */
+export async function addPhoto(phone: Page) {
+  const file = phone.waitForEvent('filechooser')
+  await top(phone).getByText('上传照片').click()
+  await phone.getByText('从相册选择').click()
+  await (await file).setFiles('public/static/img/toux.png')
+  await top(phone).getByRole('button', { name: '查看照片' }).last().waitFor()
+  await top(phone).locator('[data-unsent]').waitFor({ state: 'detached' })
+}

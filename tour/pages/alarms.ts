@@ -1,4 +1,4 @@
-import { top, type Stop } from '../stop.ts'
+import { addPhoto, top, type Stop } from '../stop.ts'
 
 export default [
   { path: 'pages/PendingTasks/index' },
@@ -10,10 +10,7 @@ export default [
       await top(phone).getByText('补齐东侧围墙').tap()
       await top(phone).getByText('提交', { exact: true }).tap()
       await top(phone).getByText('请输入处理描述').waitFor()
-      const file = phone.waitForEvent('filechooser')
-      await top(phone).getByText('上传照片').tap()
-      await phone.getByText('从相册选择').tap()
-      await (await file).setFiles('public/static/img/toux.png')
+      await addPhoto(phone)
       await top(phone).getByPlaceholder('请填写处理情况描述').fill('三处警示牌已经补齐')
       await top(phone).getByText('提交', { exact: true }).tap()
       await top(phone).getByRole('button', { name: '待审批' }).first().tap()

@@ -71,6 +71,7 @@ export default [
     about: 'a week, down to its end',
     steps: async (phone) => {
       await top(phone).getByRole('button', { name: '近7天' }).tap()
+      await top(phone).getByText('监测时间').first().waitFor()
       await top(phone).getByText('报警类型分布').scrollIntoViewIfNeeded()
       await top(phone).locator('.card').last().locator('svg, canvas').first().waitFor()
     },

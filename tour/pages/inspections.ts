@@ -1,18 +1,11 @@
 import type { Page } from 'playwright-core'
 import { inspections } from '../../server/site/inspections.ts'
-import { top, type Stop } from '../stop.ts'
+import { addPhoto, top, type Stop } from '../stop.ts'
 
 /** Takes an option in a box of the form on top. */
 async function choose(phone: Page, row: string, option: string, place = 0) {
   await top(phone).locator('.form-row', { hasText: row }).locator('.choice-box').nth(place).click()
   await phone.getByRole('option', { name: option }).click()
-}
-
-async function addPhoto(phone: Page) {
-  const file = phone.waitForEvent('filechooser')
-  await top(phone).getByText('上传照片').click()
-  await phone.getByText('从相册选择').click()
-  await (await file).setFiles('public/static/img/toux.png')
 }
 
 export default [
