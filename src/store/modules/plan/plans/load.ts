@@ -38,8 +38,11 @@ const allPlans = (): PlanRecord => ({
   planUser: [],
 })
 
-/** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
-export async function getPlans(query?: { keys?: { name?: string } }): Promise<readonly ArrivingPlan[]> {
+interface PlanSearch {
+  keys?: { name?: string }
+}
+
+async function loadPlans(query?: PlanSearch): Promise<readonly ArrivingPlan[]> {
   await whenPersonKnown(plans)
   if (userinfo.value?.realNameState !== 'Y') throw new CallFailure(-1, '未实名，不加载计划列表')
   const stamp = query?.keys?.name ? undefined : 'plans'
@@ -52,6 +55,10 @@ export async function getPlans(query?: { keys?: { name?: string } }): Promise<re
   }
   return found
 }
+
+/** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
+export const getPlans = (query?: PlanSearch) =>
+  query?.keys?.name ? loadPlans(query) : sharing('plans', loadPlans)
 
 async function loadPlan(planId: Id): Promise<CallResult<ArrivingPlan>> {
   const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, harmless: true })

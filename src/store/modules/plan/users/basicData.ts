@@ -39,7 +39,7 @@ onEraEnd(() => clearTimeout(again))
  * else would bring what was missed.
  */
 export async function catchUp(): Promise<void> {
-  await settled('dialogs', 'tasks')
+  await settled('dialogs', 'tasks', 'plans')
   last = 0
   getBasicData()
   await settled('dialogs')
