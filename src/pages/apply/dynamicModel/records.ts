@@ -27,7 +27,9 @@ async function tabsOf({ tabConfig, columnOptions }: ListConf): Promise<Option[]>
   const { options = [], props, __config__: config } = field
   const first = tabConfig.hasAllTab ? [all] : []
   if (config.dataType !== 'dictionary') return [...first, ...options]
-  const entries = await useBaseStore().getDicDataSelector(config.dictionaryType)
+  const entries = await useBaseStore()
+    .getDicDataSelector(config.dictionaryType)
+    .catch(() => [])
   const isCoded = props?.value === 'enCode'
   return [...first, ...entries.map((one) => (isCoded ? { ...one, id: String(one.enCode) } : one))]
 }

@@ -21,7 +21,7 @@ test('dictionaries are asked for once in a login, and again after a failure or f
   const all = vi.mocked(getDictionaryDataAll)
   all.mockRejectedValueOnce('网络不给力').mockResolvedValue(reply({ list: [weather] }))
   const base = useBaseStore()
-  expect(await base.getDicDataSelector('7')).toEqual([])
+  await expect(base.getDicDataSelector('7')).rejects.toBe('网络不给力')
   expect(await Promise.all([base.getDicDataSelector('7'), base.getDicDataSelector('8')])).toEqual([
     weather.dictionaryList,
     [],

@@ -23,10 +23,10 @@ export const useBaseStore = defineStore('base', () => {
   const getDictionaryDataAll = kept(async () => (await forms.getDictionaryDataAll()).data?.list)
   return {
     getDictionaryDataAll,
-    /** The options of a dictionary; none when there is no such one, or no answer. */
+    /** The options of a dictionary; none when there is no such one. */
     async getDicDataSelector(id?: string) {
       if (!id) return []
-      const all = await getDictionaryDataAll().catch(() => [])
+      const all = await getDictionaryDataAll()
       return all.find((one) => String(one.id) === String(id))?.dictionaryList ?? []
     },
     getOrganizeTree: kept(async () => (await directories.getOrganizeSelector()).data?.list),
