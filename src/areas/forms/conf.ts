@@ -1,4 +1,5 @@
 import { personal } from '@/session'
+import { usePlanStore } from '@/store/modules/plan'
 import type { FormConf, ListConf } from '@/utils/api/formConf'
 import type { ModelConfig } from '@/utils/api/models'
 import type { Profile } from './defaults'
@@ -24,3 +25,10 @@ export const listOf = ({ appColumnData, columnData }: ModelConfig): ListConf => 
 
 /** What the plan server told of the person, for fields that begin with it. */
 export const profile = () => personal.get<Profile>('userInfo') ?? {}
+
+/** Right after the login it may still be on its way. Without an answer, people fill these fields in themselves. */
+export const profileKnown = async () =>
+  personal.get('userInfo') ||
+  usePlanStore()
+    .getUserInfo()
+    .catch((reason: unknown) => console.warn('A form begins without its person:', reason))
