@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
+import * as feedback from '../feedback'
 import { chooseFiles, choosePictures, dial, openAddress, pushArrived, receivePush } from './index'
 import WebFrame from './WebFrame.vue'
 
@@ -44,12 +45,24 @@ function chooser(leave: (input: HTMLInputElement) => void) {
   })
 }
 
-test('chosen files become local paths, as many as wanted', async () => {
-  const files = ['a.pdf', 'b.pdf', 'c.pdf'].map((name) => new File(['x'], name))
+const choosing = (...names: string[]) =>
   chooser((input) => {
-    Object.defineProperty(input, 'files', { value: files })
+    Object.defineProperty(input, 'files', { value: names.map((name) => new File(['x'], name)) })
     input.dispatchEvent(new Event('change'))
   })
+
+test('a photo that nobody could look at is not taken, and the others are', async () => {
+  choosing('a.HEIC', 'b.jpg')
+  vi.stubGlobal('createImageBitmap', () => Promise.reject(new Error('unknown format')))
+  const said = vi.spyOn(feedback, 'toast').mockImplementation(() => {})
+  const chosen = await choosePictures({ from: 'album', count: 9 })
+  vi.unstubAllGlobals()
+  expect(chosen.map(({ name }) => name)).toEqual(['b.jpg'])
+  expect(said).toHaveBeenCalledExactlyOnceWith('暂时不支持heic格式的图片')
+})
+
+test('chosen files become local paths, as many as wanted', async () => {
+  choosing('a.pdf', 'b.pdf', 'c.pdf')
   const chosen = await chooseFiles({ count: 2 })
   expect(chosen).toEqual([
     { path: expect.stringMatching(/^_doc\/.*\.pdf$/), name: 'a.pdf', size: 1, type: '' },

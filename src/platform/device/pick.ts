@@ -1,7 +1,7 @@
 import { actionSheet, toast } from '../feedback'
 import { keepFile } from '../files'
 import type { Facing } from './camera'
-import { shrink, type Crop } from './shrink'
+import { isHeic, shrink, type Crop } from './shrink'
 
 export interface ChosenFile {
   /** The local path. */
@@ -72,8 +72,12 @@ export async function choosePictures(choice: PictureChoice = {}): Promise<Chosen
   const files = await pick('image/*', from === 'album' && count > 1, from === 'camera' && facing)
   const chosen: ChosenFile[] = []
   // One after the other: a cheap phone can't hold nine open pictures.
-  for (const file of firstOf(files, count))
-    chosen.push(await keep(original && !crop ? file : await shrink(file, crop)))
+  for (const file of firstOf(files, count)) {
+    const picture = original && !crop ? file : await shrink(file, crop)
+    // This phone couldn't read it, and neither could those who are to see it.
+    if (!original && isHeic(picture)) toast('暂时不支持heic格式的图片')
+    else chosen.push(await keep(picture))
+  }
   return chosen
 }
 

@@ -13,9 +13,13 @@ export const toBlob = (canvas: HTMLCanvasElement, type: string) =>
     canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('图片处理失败'))), type, 0.85),
   )
 
+/** A kind of photo that most phones and browsers can't show. */
+export const isHeic = ({ name, type }: File) => /hei[cf]/i.test(type) || /\.hei[cf]$/i.test(name)
+
 /** Makes a photo light, upright and, if asked, of a given size. What can't be drawn stays as it is. */
 export async function shrink(file: File, crop?: Crop): Promise<File> {
-  if (!crop && (file.size < small || file.type === 'image/gif')) return file
+  const fits = !crop && !isHeic(file)
+  if (fits && (file.size < small || file.type === 'image/gif')) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return file
   const { width, height } = picture
@@ -38,6 +42,6 @@ export async function shrink(file: File, crop?: Crop): Promise<File> {
   )
   picture.close()
   const blob = await toBlob(canvas, 'image/jpeg')
-  if (!crop && blob.size >= file.size) return file
+  if (fits && blob.size >= file.size) return file
   return new File([blob], file.name.replace(/\.\w+$/, '') + '.jpg', { type: 'image/jpeg' })
 }
