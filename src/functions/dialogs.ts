@@ -14,6 +14,9 @@ export const getDialogNum = (dialog?: DialogCounts): number =>
 export const getDialogUnread = (dialog?: DialogCounts, ignoreSilence = false): number =>
   ((ignoreSilence || !dialog?.silence) && dialog?.unread) || dialog?.markUnread || 0
 
+/** As a badge has room for it. */
+export const capped = (count: number) => (count > 999 ? '999+' : String(count))
+
 export const getDialogMention = (dialog?: DialogCounts): number => dialog?.mention || 0
 
 /** The plan or the task that a group belongs to. */

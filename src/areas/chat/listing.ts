@@ -1,9 +1,7 @@
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+import { isSet } from '@/store/modules/plan/records'
 
 /* What stands in the list of a chat, as rules over its messages and its conversation's record. */
-
-/** Flags of a message are "0" as well as empty. */
-export const isSet = (flag: unknown) => Boolean(flag) && flag !== '0'
 
 export interface View {
   /** The message whose answers are shown; 0 shows the whole conversation. */
@@ -88,8 +86,6 @@ export function tabsOf(dialog: DialogRecord): Tab[] {
   ]
   return tabs.filter(([, , there]) => there).map(([kind, label]) => ({ kind, label }))
 }
-
-export const capped = (count: number) => (count > 999 ? '999+' : String(count))
 
 /** The next or the previous of so many hits, each from 1 on; behind the last comes the first. */
 export const turnHit = (at: number, step: 1 | -1, count: number) =>

@@ -1,6 +1,6 @@
 import { formatMsgBasic, thumbRestore } from '@/functions/addresses'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
-import { isSet } from './listing'
+import { isSet } from '@/store/modules/plan/records'
 import { isPlain } from './markup'
 
 /* What a held press on a message offers, and the menu of a chat. */

@@ -2,7 +2,7 @@ import { formatDate } from '@/functions/times'
 import { messageError, messageSuccess, messageWarning, modalConfirm } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
 import { usePlanStore, type DialogMessage, type DialogTodo } from '@/store/modules/plan'
-import { isSet } from './listing'
+import { isSet } from '@/store/modules/plan/records'
 import { received } from './sending'
 
 /* What can be done with a message. Each shows by itself what goes wrong. */

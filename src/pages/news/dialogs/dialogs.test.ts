@@ -35,7 +35,7 @@ test.each<[words: string, dialog: Partial<DialogRecord>, found: boolean]>([
 })
 
 test('a marked message stands in the place of its conversation, if that is known', () => {
-  const messages = [message(5, { tag: 1 }), message(6), message(7, { tag: 1, dialogId: 2 })]
+  const messages = [message(5, { tag: 1 }), message(6, { tag: '0' }), message(7, { tag: 1, dialogId: 2 })]
   const rows = markedRows(messages, (id) =>
     id === 1 ? { id, name: '安全', lastMsg: message(9) } : undefined,
   )

@@ -1,6 +1,7 @@
 import { getMsgTextPreview } from '@/functions/previews'
 import { strExists } from '@/functions/values'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+import { isSet } from '@/store/modules/plan/records'
 
 /**
  * A conversation in the list, or one message of it. The server also finds people without a conversation: their ids
@@ -33,7 +34,7 @@ export const markedRows = (
   dialogOf: (id: number) => DialogRecord | undefined,
 ): DialogRow[] =>
   messages.flatMap((message) => {
-    const dialog = message.tag ? dialogOf(message.dialogId) : undefined
+    const dialog = isSet(message.tag) ? dialogOf(message.dialogId) : undefined
     return dialog ? [{ ...dialog, lastMsg: message, searchMsgId: message.id }] : []
   })
 

@@ -118,3 +118,6 @@ export function ownedRecords<T extends { id: number }>(
 /** Save actions take one record or a list of them. A server may send `null` for either. */
 export const listOf = <T extends object | Id>(value: T | readonly T[] | null | undefined): readonly T[] =>
   (Array.isArray(value) ? (value as readonly T[]) : [value as T | null]).filter((one) => one != null)
+
+/** Flags of a message are "0" as well as empty. */
+export const isSet = (flag: unknown) => Boolean(flag) && flag !== '0'

@@ -13,7 +13,7 @@ import {
 } from '../messages/cache'
 import { holdNews } from '../messages/early'
 import type { DialogMessage } from '../messages/types'
-import { sameId } from '../records'
+import { isSet, sameId } from '../records'
 import { dialogs, messages, todos, withdrawn } from '../state'
 import { dialogMsgPush } from '../topics'
 
@@ -42,15 +42,13 @@ function add(message: DialogMessage, silence: boolean) {
   show(message)
 }
 
-const hasTodo = (message?: DialogMessage) => Boolean(message?.todo) && message?.todo !== '0'
-
 /** A message changed, or somebody read it. */
 async function update(message: DialogMessage) {
   const before = messages.get(message.id)
   if (before) saveDialogMsg(message)
   else holdNews(message)
   // A group has many readers, and most messages ask for nothing.
-  if (hasTodo(before) || hasTodo(message)) await getDialogTodo(message.dialogId)
+  if (isSet(before?.todo) || isSet(message.todo)) await getDialogTodo(message.dialogId)
 }
 
 type Withdrawn = DialogMessage & {
