@@ -21,8 +21,8 @@ export const loadsOptions = ({ __config__: { dataType, dictionaryType, propsUrl 
 export function optionLoader() {
   const answers = new Map<string, Promise<Option[]>>()
   return (field: FormField, paramList: Parameter[], anew = false): Promise<Option[]> => {
-    const { dictionaryType, propsUrl } = field.__config__
-    const key = JSON.stringify([dictionaryType, propsUrl, paramList])
+    const { dataType, dictionaryType, propsUrl } = field.__config__
+    const key = JSON.stringify([dataType, dictionaryType, propsUrl, paramList])
     const known = answers.get(key)
     if (known && !anew) return known
     const answer = ask(field, paramList)

@@ -25,7 +25,8 @@ export function shownIn(field: FormField, record: Values): { field: FormField; v
     return { field: { ...field, name: text }, value: record[`${name}_id`] ?? text }
   }
   if (!name && isAttribute(field)) return { field, value: record[`${followed(field)}_${showField}`] }
-  return { field, value: name in record ? record[name] : config.defaultValue }
+  // A row may lack a column that its form offers; what a new row would begin with was never in it.
+  return { field, value: name in record || config.isSubTable ? record[name] : config.defaultValue }
 }
 
 /** Lists of texts are read with commas, ranges as they are. */

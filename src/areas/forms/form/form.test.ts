@@ -7,6 +7,7 @@ import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { openForm, type FormStart } from '.'
 import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
+import type { Table } from '../spots'
 
 vi.mock('@/utils/api/forms')
 vi.mock('@/components/Qv/Location/locate')
@@ -414,4 +415,19 @@ test('the place of the phone fills empty fields, unless somebody was faster', as
   const failed = open([auto('empty')])
   await flushPromises()
   expect(failed.spot('empty').field.failure).toContain('定位失败')
+})
+
+test('rows that somebody took, copied or removed count as filled in', () => {
+  const lists = () => open([table('list', [field('input', 'name')])], { record: { list: [{ name: '砂' }] } })
+  const acts: ((form: ReturnType<typeof lists>, rows: Table) => void)[] = [
+    (form, rows) => form.addRecords(rows, [{ name: '石' }]),
+    (form, rows) => form.copyRow(rows, rows.rows[0]!),
+    (form, rows) => form.removeRow(rows, rows.rows[0]!),
+  ]
+  for (const act of acts) {
+    const form = lists()
+    expect(form.isTouched()).toBe(false)
+    act(form, form.tableOf(field('table', 'list'))!)
+    expect(form.isTouched()).toBe(true)
+  }
 })

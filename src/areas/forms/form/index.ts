@@ -190,6 +190,14 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     setters[tool](name, on)
   }
 
+  /** What people do, and not only the form itself: it is kept, and nobody leaves it by a wrong tap. */
+  const byHand =
+    <A extends unknown[]>(act: (...args: A) => void) =>
+    (...args: A) => {
+      isTouched = true
+      act(...args)
+    }
+
   spots.forEach(begin)
   for (const table of tables.values()) {
     for (const row of table.rows) row.spots.forEach(begin)
@@ -214,15 +222,12 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       !!tables
         .get(field.__vModel__ ?? '')
         ?.rows.some(({ spots }) => [...spots.values()].some((spot) => spot.key === key)),
-    /** Somebody has filled something in, and not only the form itself. */
+    /** Somebody has changed something. */
     isTouched: () => isTouched,
     /** What a `FormFrame` checks. */
     rules: rulesOf(layout, (...sought) => scripts.matches(...sought)),
 
-    change(...changed: Parameters<typeof change>) {
-      isTouched = true
-      change(...changed)
-    },
+    change: byHand(change),
     blur: (spot: Spot, value: unknown) => hook(spot, 'blur', value),
     /** Something that holds no value was tapped, opened or closed. */
     happen(field: FormField, moment: 'click' | 'tabClick' | 'change', data: unknown) {
@@ -230,19 +235,19 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       if (text) scripts.run(text, { data })
     },
 
-    addRow(table: Table) {
-      isTouched = true
-      setRows(table, [...table.rows, newRow(table)])
-    },
-    addRecords: (table: Table, records: readonly Values[]) =>
+    addRow: byHand((table: Table) => setRows(table, [...table.rows, newRow(table)])),
+    addRecords: byHand((table: Table, records: readonly Values[]) =>
       setRows(table, [...table.rows, ...records.map((record) => newRow(table, record))]),
-    copyRow: (table: Table, row: TableRow) =>
+    ),
+    copyRow: byHand((table: Table, row: TableRow) =>
       setRows(table, [...table.rows, newRow(table, cloneJSON(copyOf(row)))]),
-    removeRow: (table: Table, row: TableRow) =>
+    ),
+    removeRow: byHand((table: Table, row: TableRow) =>
       setRows(
         table,
         table.rows.filter((one) => one !== row),
       ),
+    ),
 
     /* For scripts. */
     setFormData,

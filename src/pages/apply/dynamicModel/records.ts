@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { Values } from '@/areas/forms/fields'
 import { defaultSort, queryOf, searchFieldsOf, searchStart } from '@/areas/forms/list'
 import { listScripts } from '@/areas/forms/scripts/listScripts'
@@ -41,27 +41,26 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
   const order = shallowRef<readonly string[]>([])
   const tabs = shallowRef<Option[]>([])
   const tab = shallowRef(0)
-  const tabsReady = tabsOf(conf).then((found) => (tabs.value = found))
 
-  const query = computed(() => {
+  function query() {
     const id = tabs.value[tab.value]?.id ?? ''
     return queryOf(search.value, id === '' ? {} : { [conf.tabConfig?.relationField ?? '']: id })
-  })
+  }
   const list = usePagedList<ListedRecord>(
     async ({ number, size }) => {
       if (isPreview(config)) return { data: [] }
-      await tabsReady
+      tabs.value = await tabsOf(conf)
       const { data } = await getModelList<Row>(modelId, {
         currentPage: number,
         pageSize: size === Infinity ? 1_000_000 : size,
         menuId: config.id,
         sidx: (order.value.length ? order.value : defaultSort(conf)).join(),
         keyword: '',
-        queryJson: query.value,
+        queryJson: query(),
       })
       return { data: (data?.list ?? []).map((row, index) => ({ index, ...row })) }
     },
-    { size: conf.hasPage ? (conf.pageSize ?? 20) : Infinity, of: [query, order] },
+    { size: conf.hasPage ? (conf.pageSize ?? 20) : Infinity, of: [search, order, tab] },
   )
   refresh.on(() => void list.refresh())
 
