@@ -71,8 +71,13 @@ export default [
   {
     path: 'pages/apply/dynamicModel/index',
     query: { moduleId: 'materialEntry' },
-    about: 'records in every state',
-    steps: (phone) => top(phone).getByText('审核中').first().waitFor(),
+    about: 'records in every state, and by kind',
+    steps: async (phone) => {
+      await top(phone).getByText('审核中').first().waitFor()
+      await top(phone).getByRole('tab', { name: '木材' }).tap()
+      await top(phone).getByText('青松建材有限公司').first().waitFor({ state: 'detached' })
+      await top(phone).getByText('白杨木业商行').waitFor()
+    },
   },
   {
     path: 'pages/apply/dynamicModel/form',

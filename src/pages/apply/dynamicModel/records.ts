@@ -2,10 +2,11 @@ import { shallowRef, watch } from 'vue'
 import type { Values } from '@/areas/forms/fields'
 import { defaultSort, queryOf, searchFieldsOf, searchStart } from '@/areas/forms/list'
 import { listScripts } from '@/areas/forms/scripts/listScripts'
+import { partsOf } from '@/components/Qv/options'
 import { usePagedList } from '@/composables/pagedList'
 import { isPreview, refresh } from '@/services/records'
 import { useBaseStore } from '@/store/modules/base'
-import type { ListConf, Option } from '@/utils/api/formConf'
+import type { ListConf } from '@/utils/api/formConf'
 import type { Row } from '@/utils/api/forms'
 import { getModelList, type ModelConfig } from '@/utils/api/models'
 
@@ -18,20 +19,27 @@ export type ListedRecord = Row & {
   index: number
 }
 
-const all: Option = { fullName: '全部', id: '' }
+/** A list of one kind of record: what its tab says, and the value that its records have in the tabs' field. */
+interface Tab {
+  text: string
+  value: unknown
+}
 
 /** The tabs above a list: the options of one of its fields. */
-async function tabsOf({ tabConfig, columnOptions }: ListConf): Promise<Option[]> {
+async function tabsOf({ tabConfig, columnOptions }: ListConf): Promise<Tab[]> {
   const field = columnOptions?.find(({ __vModel__ }) => __vModel__ === tabConfig?.relationField)
   if (!tabConfig?.on || !field) return []
-  const { options = [], props, __config__: config } = field
-  const first = tabConfig.hasAllTab ? [all] : []
-  if (config.dataType !== 'dictionary') return [...first, ...options]
-  const entries = await useBaseStore()
-    .getDicDataSelector(config.dictionaryType)
-    .catch(() => [])
-  const isCoded = props?.value === 'enCode'
-  return [...first, ...entries.map((one) => (isCoded ? { ...one, id: String(one.enCode) } : one))]
+  const { dataType, dictionaryType } = field.__config__
+  const options =
+    dataType === 'dictionary'
+      ? // The next load of the list asks again for what didn't come.
+        await useBaseStore()
+          .getDicDataSelector(dictionaryType)
+          .catch(() => [])
+      : (field.options ?? [])
+  const { text, value } = partsOf(field)
+  const own = options.map((option): Tab => ({ text: String(option[text] ?? ''), value: option[value] }))
+  return tabConfig.hasAllTab ? [{ text: '全部', value: '' }, ...own] : own
 }
 
 /** The records of a model, as they are sought and ordered. */
@@ -39,17 +47,17 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
   const searchFields = searchFieldsOf(conf)
   const search = shallowRef<Values>(searchStart(searchFields))
   const order = shallowRef<readonly string[]>([])
-  const tabs = shallowRef<Option[]>([])
+  const tabs = shallowRef<Tab[]>([])
   const tab = shallowRef(0)
 
   function query() {
-    const id = tabs.value[tab.value]?.id ?? ''
-    return queryOf(search.value, id === '' ? {} : { [conf.tabConfig?.relationField ?? '']: id })
+    const value = tabs.value[tab.value]?.value ?? ''
+    return queryOf(search.value, value === '' ? {} : { [conf.tabConfig?.relationField ?? '']: value })
   }
   const list = usePagedList<ListedRecord>(
     async ({ number, size }) => {
-      if (isPreview(config)) return { data: [] }
       tabs.value = await tabsOf(conf)
+      if (isPreview(config)) return { data: [] }
       const { data } = await getModelList<Row>(modelId, {
         currentPage: number,
         pageSize: size === Infinity ? 1_000_000 : size,
