@@ -44,7 +44,7 @@ async function open(pages: AiMessage[][] = []) {
   const chat = scope.run(() =>
     useConversation({ id: '1', roleId: '1', conversationType: 0, unreadCount: 0 }),
   )!
-  await chat.opened
+  await pass()
   return { ...chat, texts: () => chat.rows.value.map(({ content }) => content) }
 }
 const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)

@@ -199,7 +199,7 @@ export function useConversation(place: Place) {
     const records = await pageOf(page)
     return { found: olderIn(records, rows.value), hasMore: records.length >= pageSize }
   })
-  const opened = history.more()
+  void history.more()
 
   /** Somebody else than the person has made the assistant speak. */
   async function refresh() {
@@ -212,7 +212,6 @@ export function useConversation(place: Place) {
     ...place,
     rows,
     history,
-    opened,
     refresh,
     unreadCount,
     markRead,
