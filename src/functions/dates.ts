@@ -44,6 +44,10 @@ export const getZero = (length = 7): number[] => Array.from({ length }, () => 0)
 export const format = (text: string): string =>
   /\d{4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}/.exec(text)?.[0] ?? text
 
+/** "05-01" and "08:00" of "2026-05-01 08:00:00". A record may lack its time. */
+export const dayIn = (time?: string | null) => time?.slice(5, 10) ?? ''
+export const clockIn = (time?: string | null) => time?.slice(11, 16) ?? ''
+
 const milliseconds = (time: string) => dayjs(time).valueOf()
 const seconds = (time: string) => dayjs(time).unix()
 const text = (time: string) => time

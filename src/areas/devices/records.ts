@@ -22,7 +22,7 @@ const listOf = <T>(list: T[] | null | undefined, count: number | undefined) => (
 
 export const fogRecords: RecordKind<FogSwitchRecord> = {
   columns: [
-    ['控制时间', ({ alarmTime }) => alarmTime.slice(0, 16)],
+    ['控制时间', ({ alarmTime }) => alarmTime?.slice(0, 16)],
     ['设备状态', ({ equipmentType }) => (Number(equipmentType) === 0 ? '关闭' : '开启')],
     ['设备类型', ({ alarmType }) => alarmType],
   ],
@@ -36,9 +36,9 @@ export const fogRecords: RecordKind<FogSwitchRecord> = {
 export const curingRecords: RecordKind<CuringRoomRecord> = {
   columns: [
     ['设备名称', ({ equipmentName }) => equipmentName],
-    ['温度', ({ temperature }) => `${temperature}℃`],
-    ['湿度', ({ humidity }) => `${humidity}%`],
-    ['监测时间', ({ time }) => time.slice(5, -3)],
+    ['温度', ({ temperature }) => `${temperature ?? '--'}℃`],
+    ['湿度', ({ humidity }) => `${humidity ?? '--'}%`],
+    ['监测时间', ({ time }) => time?.slice(5, -3)],
   ],
   async load(IotUniqueCode, days, { number, size }) {
     const { data } = await recordData({ IotUniqueCode, page: number, size, ...daysFor.curingRooms(days) })
@@ -49,7 +49,7 @@ export const curingRecords: RecordKind<CuringRoomRecord> = {
 /** The readings of a meter, of this type, for "水" or "电". */
 export const meterRecords = (deviceType: string, medium: string): RecordKind<MeterReading> => ({
   columns: [
-    ['抄表时间', ({ MeterReadingTime }) => dayjs.unix(MeterReadingTime).format('YYYY-MM-DD HH:mm')],
+    ['抄表时间', ({ MeterReadingTime: time }) => (time ? dayjs.unix(time).format('YYYY-MM-DD HH:mm') : '')],
     [`总用${medium}量 ${medium === '电' ? '(kwh)' : '(m³)'}`, ({ TotalUsedAmount }) => TotalUsedAmount],
     ['设备SN', ({ EquipmentSn }) => EquipmentSn],
   ],

@@ -19,4 +19,4 @@ export async function liveDevices(kind: string) {
 
 /** A device in a list of choices. */
 export const nameAndState = ({ equipmentName, isDeviceOnline }: SiteEquipment) =>
-  `${equipmentName} | ${isDeviceOnline ? '在线' : '离线'}`
+  `${equipmentName ?? ''} | ${isDeviceOnline ? '在线' : '离线'}`

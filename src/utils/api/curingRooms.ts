@@ -10,7 +10,7 @@ export interface CuringRoomRecord {
   equipmentName: string
   temperature: number | string
   humidity: number | string
-  time: string
+  time?: string | null
 }
 
 export interface CuringRecordQuery {

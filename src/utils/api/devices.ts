@@ -62,7 +62,7 @@ export interface DeviceAlarmRecord {
   deviceName: string
   alarm?: string
   iotUniqueCode: string
-  recordTime: string
+  recordTime?: string | null
 }
 
 export interface AlarmRecordQuery {

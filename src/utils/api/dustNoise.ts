@@ -35,7 +35,7 @@ export interface DustNoiseSample {
 
 export interface DustNoiseAlarm {
   /** " PM10报警", with that blank. */
-  alarm: string
+  alarm?: string | null
   monitortimeString: string
   pm10value?: Value
   pm25value?: Value

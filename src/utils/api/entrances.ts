@@ -24,8 +24,8 @@ export interface VehicleCaptureCount {
 /** A vehicle or a person; `plateNo` names either. */
 export interface CaptureSnapshot {
   img?: string | null
-  plateNo: string
-  dateTime: string
+  plateNo?: string | null
+  dateTime?: string | null
 }
 
 /** Local times with seconds; `null` sets no bound. */

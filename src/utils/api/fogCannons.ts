@@ -2,7 +2,7 @@ import { get, path, post } from '../request'
 
 /** A fog cannon was switched on or off. */
 export interface FogSwitchRecord {
-  alarmTime: string
+  alarmTime?: string | null
   /** 0 is off. */
   equipmentType: number | string
   alarmType: string

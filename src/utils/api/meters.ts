@@ -5,7 +5,7 @@ import type { ListPage } from './paging'
 
 export interface MeterReading {
   /** Unix seconds. */
-  MeterReadingTime: number
+  MeterReadingTime: number | null
   TotalUsedAmount: number | string
   EquipmentSn: string
 }

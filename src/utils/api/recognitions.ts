@@ -10,7 +10,7 @@ export interface AiRecognitionCount {
 
 export interface AiAlarmTrendPoint {
   /** A day, or a day and a time. */
-  date: string
+  date?: string | null
   wpdaqm: number
   wcfgy: number
   cy: number

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { usePagedList } from '@/composables/pagedList'
 import { daysFor } from '@/functions/dates'
-import { reqCarType, type CaptureRecordQuery } from '@/utils/api/entrances'
+import { reqCarType, type CaptureRecordQuery, type CaptureSnapshot } from '@/utils/api/entrances'
 import type { Records } from '@/utils/api/paging'
 
 /** The kinds of vehicles as choices, with one for all. */
@@ -9,6 +9,13 @@ export const vehicleTypes = async () => [
   { text: '全部', value: '' },
   ...((await reqCarType()).data ?? []).map((type) => ({ text: type, value: type })),
 ]
+
+/** What was captured, as `<CapturedPicture>` takes it. */
+export const pictureOf = ({ img, plateNo, dateTime }: CaptureSnapshot) => ({
+  src: img,
+  title: plateNo,
+  text: dateTime && `${dateTime}抓拍`,
+})
 
 export interface CaptureChoice {
   plateNo: string

@@ -1,3 +1,4 @@
+import { dayIn } from '@/functions/dates'
 import {
   edlast7days,
   getAlarmTrend,
@@ -47,11 +48,11 @@ export interface TrendPoint {
 export async function trendOf(type: AlarmStatisticsType, mode: TrendMode): Promise<TrendPoint[]> {
   if (type === 'EdgeProtection') {
     const { data } = await edlast7days({ DataType: 'EdgeRealtimeData', ...(await ofSite()), type: mode })
-    return (data ?? []).map(({ Key, Value }) => ({ day: Key.slice(5), value: Number(Value) }))
+    return (data ?? []).map(({ Key, Value }) => ({ day: dayIn(Key), value: Number(Value) }))
   }
   const { data } = await (type === 'Unload' ? unloadAlarmTrend() : getAlarmTrend({ type, alarmType: mode }))
   const days = (data ?? []).map(({ time, total, average }) => ({
-    day: time.slice(5),
+    day: dayIn(time),
     value: mode === '总报警次数' ? Number(total) : Math.ceil(Number(average)),
   }))
   return type === 'Smog' ? days.slice(-7) : days

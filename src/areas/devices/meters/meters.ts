@@ -1,3 +1,4 @@
+import { dayIn } from '@/functions/dates'
 import { electricityDetail, electricityTrend, waterMeter, waterMeterTrend } from '@/utils/api/meters'
 
 /** A meter, as the calls of its kind take it. */
@@ -32,7 +33,7 @@ export const meterKinds = {
     trendTitle: '近30天累计用水走势',
     trend: async ({ iot_unique_code }) =>
       ((await waterMeterTrend({ iot_unique_code })).data ?? []).map(({ time, TotalUsedAmount }) => ({
-        day: time.slice(5, 10),
+        day: dayIn(time),
         value: TotalUsedAmount,
       })),
   },
@@ -50,7 +51,7 @@ export const meterKinds = {
     trendTitle: '近7天累计用电走势',
     trend: async ({ iot_unique_code }) =>
       ((await electricityTrend({ iot_unique_code })).data ?? []).map(({ Date: day, UsedValue }) => ({
-        day: day.slice(5, 10),
+        day: dayIn(day),
         value: UsedValue,
       })),
   },

@@ -16,4 +16,5 @@ export const trendLines = [
 ] as const
 
 /** Within a day, the hour tells more. */
-export const labelOf = (date: string) => (date.includes(' ') ? dayjs(date).format('HH:mm') : date)
+export const labelOf = (date?: string | null) =>
+  date?.includes(' ') ? dayjs(date).format('HH:mm') : (date ?? '')

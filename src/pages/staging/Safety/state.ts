@@ -7,11 +7,17 @@ const worn: Record<string, string> = { 1: '未佩戴', 2: '已佩戴' }
 const named = (names: Record<string, string>, value: unknown) =>
   (typeof value === 'string' && names[value]) || '默认'
 
+/** What a helmet doesn't tell isn't guessed. */
+const told = (value: unknown, text: string) => (value === undefined || value === null ? undefined : text)
+
 /** How a helmet is, line by line. */
 export const stateRows = (state: HelmetState) =>
   [
-    ['当前电量百分比：', `${state.batL ?? ''}%`],
-    ['GPS信号强度：', state.gpsLevel === -1 ? '无信号' : state.gpsLevel === 0 ? '信号弱' : '信号强'],
+    ['当前电量百分比：', told(state.batL, `${state.batL}%`)],
+    [
+      'GPS信号强度：',
+      told(state.gpsLevel, state.gpsLevel === -1 ? '无信号' : state.gpsLevel === 0 ? '信号弱' : '信号强'),
+    ],
     ['帽子状态：', named(uses, state.inUse)],
     ['佩戴状态：', named(worn, state.isWeared)],
     ['网络信号：', state.netStrenth],
