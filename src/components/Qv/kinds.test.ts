@@ -2,7 +2,6 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { pickFromTree } from '@/components/form/TreePicker/open'
-import type { Latest } from '@/composables/latest'
 import type { TreeNode, TreePath } from '@/components/list/Tree/tree'
 import * as directories from '@/utils/api/directories'
 import type { FormField } from '@/utils/api/formConf'
@@ -64,6 +63,14 @@ test('a number counts while it is typed, and its point stays', async () => {
   }
   await box.trigger('blur')
   expect(told(own)?.map(([value]) => value)).toEqual([1, 12, '12.5', '12.50'])
+})
+
+test.each(['cascader', 'treeSelect'])('%s opens once its options are there', async (qvKey) => {
+  const own = draw(qvKey, ['2'], { loading: true, options: [] })
+  const box = own!.get('button')
+  expect([box.text(), box.element.disabled]).toEqual(['加载中...', true])
+  await own!.setProps({ field: { __config__: { qvKey }, options } } as object)
+  expect([box.text(), box.element.disabled]).toEqual(['模板', false])
 })
 
 /** Answers the tree that opens with what `pick` makes of its choice so far. */
@@ -152,7 +159,7 @@ test('suggestions come once the typing pauses, each once', async () => {
 test('nodes of one name and id are different ways through a tree, and what left the tree stays chosen', async () => {
   const part = (id: string) => ({ id, fullName: id, children: [{ id: 'x', fullName: '跨中' }] })
   vi.mocked(pickFromTree).mockImplementation(async ({ nodes, chosen = [] }) => {
-    const leaves = (nodes as Latest<TreeNode[]>).value!.flatMap(({ children = [] }) => children)
+    const leaves = (nodes as TreeNode[]).flatMap(({ children = [] }) => children)
     return [...chosen, ...leaves] as never
   })
   const own = draw('cascader', [['旧', 'y']], { multiple: true, options: [part('梁'), part('板')] })

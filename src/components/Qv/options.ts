@@ -1,4 +1,3 @@
-import type { Latest } from '@/composables/latest'
 import type { FormField } from '@/utils/api/formConf'
 
 /** Which parts of an option's record hold its text, its value and the options below it. */
@@ -8,16 +7,10 @@ export const partsOf = ({ props }: FormField) => ({
   children: props?.children || 'children',
 })
 
-/** The options that the form loads for a field. A sheet that is opened early shows them when they come. */
-export const arriving = <T>(field: () => FormField, options: () => T): Latest<T> => ({
-  get value() {
-    return field().loading ? undefined : options()
-  },
-  get loading() {
-    return !!field().loading
-  },
-  failure: undefined,
-  reload: async () => {},
+/** How a field with a tree looks: before its options are there, nobody could see what they would change. */
+export const treeLook = ({ placeholder, disabled, loading }: FormField) => ({
+  placeholder: loading ? '加载中...' : placeholder,
+  disabled: disabled || loading,
 })
 
 /** What a field holds, as a list: one value, several or none. */

@@ -136,7 +136,7 @@ const depSelect: Directory = {
   async search(words, base) {
     const found = (nodes: readonly DirectoryNode[]): EntryNode[] =>
       nodes.flatMap((node) => [
-        ...(node.fullName.includes(words)
+        ...(node.type !== 'company' && node.fullName.includes(words)
           ? [nodeOf(node.organize || node.fullName, department(node), [])]
           : []),
         ...found(node.children ?? []),
