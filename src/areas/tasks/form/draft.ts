@@ -1,6 +1,7 @@
 import type { Who } from '@/components/person/UserSelect/choice'
-import type { RelatedFunctionLink } from '@/store/modules/plan'
+import type { RelatedFunctionLink, TaskResource } from '@/store/modules/plan'
 import type { Id } from '@/store/modules/plan/records'
+import { sentResources } from '../resources/resources'
 import { asNumber, priorityLevels } from '../task'
 
 /** A task as it is written. */
@@ -22,6 +23,7 @@ export interface TaskDraft {
   income: string
   quantityDescription: string
   relatedFunctions: RelatedFunctionLink[]
+  resources: readonly TaskResource[]
 }
 
 export interface SubTaskDraft {
@@ -46,6 +48,7 @@ export const emptyDraft = (): TaskDraft => ({
   income: '',
   quantityDescription: '',
   relatedFunctions: [],
+  resources: [],
 })
 
 /** The steps in which a task can begin, with how they look when they are chosen. */
@@ -61,7 +64,7 @@ const timesOf = ([first, last]: readonly string[]) =>
   first && last ? [`${first} 09:00`, `${last} 18:00`] : []
 
 /** What is sent for a new task. */
-export function newTask({ days, subtasks, priorityLevel, ...draft }: TaskDraft) {
+export function newTask({ days, subtasks, priorityLevel, resources, ...draft }: TaskDraft) {
   const { planId, columnId } = draft
   return {
     ...draft,
@@ -70,6 +73,7 @@ export function newTask({ days, subtasks, priorityLevel, ...draft }: TaskDraft) 
     cascader: [planId, columnId],
     times: timesOf(days),
     subtasks: subtasks.map(({ name, owner, days }) => ({ name, owner, times: timesOf(days) })),
+    resourceParamList: sentResources(resources),
     file: [],
   }
 }
