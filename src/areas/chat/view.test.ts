@@ -1,9 +1,10 @@
 // @vitest-environment jsdom
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
-import { effectScope, shallowReactive } from 'vue'
+import { effectScope, nextTick, shallowReactive } from 'vue'
 import type { DialogMessage } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
+import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { receive } from '@/store/modules/plan/socket/frames'
 import { held, planServer } from '@/store/modules/plan/testServer'
 import { useView } from './view'
@@ -43,28 +44,34 @@ test('a chat that is opened again while its first visit still loads waits for th
   leave()
 })
 
-test('what came below is read once its reader gets there, however they do', async () => {
+test('what came below is read once its reader gets there, and nothing by the opening alone', async () => {
   setActivePinia(createPinia())
+  const dialog = { id: 2, name: '安全', unread: 9, unreadOne: 4 }
   const calls = planServer({
-    'dialog/msg/list': () => ({ dialog: { id: 2, name: '安全' }, list: [said(5)] }),
+    'dialog/msg/list': () => ({ dialog, list: [said(4), said(5)] }),
     'dialog/msg/read': () => [{ id: 2, unread: 0 }],
   })
+  const read = () => calls.filter(([name]) => name === 'dialog/msg/read').map(([, data]) => data.id)
+  saveDialog(dialog)
+  saveDialogMsg(said(5))
   const scope = effectScope(true)
   const view = scope.run(() => useView({ dialogId: 2, msgId: 0 }))!
-  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
-  const list = shallowReactive({ follows: false, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
+  await nextTick()
+  const list = shallowReactive({ follows: true, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
   view.list.value = list
+  await vi.waitFor(() => expect(view.marker.value?.label).toBe('未读消息9条'))
+  expect(read()).toEqual([])
+
+  list.follows = false
   const arrive = (data: DialogMessage) =>
     receive(JSON.stringify({ type: 'dialog', mode: 'add', data }), vi.fn())
   arrive(said(6))
   arrive(said(7))
   await vi.waitFor(() => expect(view.below.value).toBe(2))
-  expect(view.marker.value).toBeUndefined()
-
+  expect(view.marker.value?.label).toBe('未读消息9条')
   list.follows = true
-  const read = () => calls.filter(([name]) => name === 'dialog/msg/read').map(([, data]) => data.id)
   await vi.waitFor(() => expect(read()).toHaveLength(1))
-  expect(read()[0]).toMatchObject([{ id: 5 }, { id: 6 }, { id: 7 }])
+  expect(read()[0]).toMatchObject([{ id: 4 }, { id: 5 }, { id: 6 }, { id: 7 }])
   list.follows = false
   expect(view.below.value).toBe(0)
   scope.stop()

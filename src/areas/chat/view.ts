@@ -107,7 +107,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const known = shallowRef(0)
   const news = computed(() => newBehind(messages.value, known.value, plan.userId))
   /** How many came below while the reader was further up. */
-  const below = computed(() => (list.value?.follows ? 0 : news.value))
+  const below = computed(() => (list.value && !list.value.follows ? news.value : 0))
   const markerShown = shallowRef(false)
   const marker = computed(() => {
     const shown = markerShown.value && !msgId && messages.value.length && dialog.value
