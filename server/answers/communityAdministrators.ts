@@ -4,8 +4,9 @@ import { administers, memberOf, membershipIn, membersOf } from '../site/membersh
 import { personOf } from '../site/people.ts'
 
 export default answers({
-  'POST /app-api/community-user/normalUserList': ({ body }): ReplyTo<typeof reqCommonList> =>
-    membersOf(body.projectId)
+  'POST /app-api/community-user/normalUserList': ({ me, body }): ReplyTo<typeof reqCommonList> => {
+    if (!administers(me, body.projectId)) refuse('没有权限')
+    return membersOf(body.projectId)
       .filter(({ role }) => role === 2)
       .map(({ projectUserId, personId, postName, department }) => {
         const { name = '', avater = '', gender = '' } = personOf(personId) ?? {}
@@ -14,7 +15,8 @@ export default answers({
           deptName: department.departmentName,
         }
       })
-      .filter(({ name }) => name.includes(textOf(body.userName))),
+      .filter(({ name }) => name.includes(textOf(body.userName)))
+  },
   'POST /app-api/community-user/addAdmin': ({ me, body }) => {
     if (!administers(me, body.projectId)) refuse('没有权限')
     const member = memberOf(body.personnelId) ?? refuse('该成员已退场')

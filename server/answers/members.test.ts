@@ -57,4 +57,7 @@ test('a community is handed on, and its former owner can then be taken off the s
   await call(manager, '/app-api/community/change', { ...project, userId: '1006' })
   expect((await out(1006)).code).toBe(200)
   expect((await members()).some(({ userId }) => userId === String(manager))).toBe(false)
+  // Nor do strangers learn who the others are.
+  const asked = await call(manager, '/app-api/community-user/personnel', project)
+  expect(asked.msg).toBe('您不是该项目的成员')
 })

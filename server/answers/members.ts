@@ -34,7 +34,8 @@ function asRow(member: Membership): CommunityMember {
   }
 }
 
-function search({ body }: Ask) {
+function search({ me, body }: Ask) {
+  if (!membershipIn(body.projectId, me)) refuse('您不是该项目的成员')
   const [companyId, departmentId] = [textOf(body.companyId), textOf(body.deptId)]
   const inUnit = membersOf(body.projectId).filter(
     ({ company, department }) =>
