@@ -49,7 +49,8 @@ export function readRecordConfig(
   }
 }
 
-export const isPreview = ({ isPreview }: { isPreview?: unknown }) => isPreview === true || isPreview === '1'
+/** Flags come as they are, or as 1. */
+export const isPreview = ({ isPreview }: { isPreview?: unknown }) => ['true', '1'].includes(String(isPreview))
 
 /** A record was saved: lists and pages that show it ask again. */
 export const refresh = topic('refresh')

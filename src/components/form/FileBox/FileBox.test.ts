@@ -49,6 +49,14 @@ test('a file stays until it is removed where it is stored', async () => {
   expect(toast).toHaveBeenCalledWith('服务器繁忙')
 })
 
+test('a file that is fixed offers no way to remove it', () => {
+  const { box } = open({
+    modelValue: [stored('a'), stored('b')],
+    lineOf: ({ name = '' }) => ({ name, fixed: name === 'a' }),
+  })
+  expect(box.findAll('.remove').map((one) => one.attributes('aria-label'))).toEqual(['删除b'])
+})
+
 test('what is on its way outlives a change of the form', async () => {
   let arrive = (_file: object) => {}
   chooseFiles.mockResolvedValue([{ name: 'b', size: 1, type: '' }])
