@@ -1,14 +1,22 @@
-import { box, choices, field, required } from '../design.ts'
+import { box, choices, field, required, table } from '../design.ts'
 import { newRecord } from '../modelRecords.ts'
 import type { Model } from '../models.ts'
 import { seals, signatureOf } from '../seals.ts'
 import { ago, timeText } from '../time.ts'
+import supplier from './supplier.ts'
 
 const machineColumns = [
   { label: '编号', value: 'code' },
   { label: '设备', value: 'name' },
   { label: '型号', value: 'model' },
 ]
+
+const spare = {
+  interfaceId: 'spares',
+  columnOptions: machineColumns,
+  relationField: 'name',
+  propsValue: 'code',
+}
 
 const parts = [
   {
@@ -103,7 +111,7 @@ const check = box(
     field('cascader', 'fault', '缺陷部位', { options: parts, multiple: true }),
     field('treeSelect', 'worst', '最严重处', { options: parts, filterable: true }),
     field('popupTableSelect', 'spares', '需要的配件', {
-      ...{ interfaceId: 'spares', columnOptions: machineColumns, relationField: 'name', propsValue: 'code' },
+      ...spare,
       ...{ popupTitle: '选择配件', multiple: true },
     }),
     field('editor', 'findings', '检查情况', { placeholder: '请填写检查情况' }),
@@ -171,6 +179,59 @@ const people = box(
   { title: '签字', name: 'people' },
 )
 
+const of = (column: string) => ({ __vModel__: `repairs.${column}` })
+
+const repairs = table('repairs', '维修记录', [
+  field('billRule', 'number', '维修单号'),
+  field('datePicker', 'day', '维修日期', { format: 'yyyy-MM-dd', config: { defaultCurrent: true } }),
+  field('timePicker', 'begin', '开始时间', { format: 'HH:mm' }),
+  field('timePicker', 'end', '结束时间', { format: 'HH:mm' }),
+  field('dateCalculate', 'minutes', '用时', {
+    expression: [of('end'), '-', of('begin')],
+    addonAfter: '分',
+  }),
+  field('select', 'way', '处理方式', choices('调整', '维修', '更换')),
+  field('cascader', 'part', '维修部位', { options: parts }),
+  field('treeSelect', 'cause', '故障来源', { options: parts }),
+  field('popupTableSelect', 'spare', '更换的配件', { ...spare, popupTitle: '选择配件' }),
+  field('popupAttr', 'model', '配件型号', { relationField: 'spare', showField: 'model', isStorage: 1 }),
+  field('relationForm', 'supplier', '配件供应商', {
+    ...{ modelId: 'supplier', relationField: 'title', popupTitle: '选择供应商' },
+    columnOptions: [{ label: '名称', value: 'title' }],
+  }),
+  field('relationFormAttr', 'contact', '供应商联系人', {
+    ...{ relationField: 'supplier', showField: 'contact', isStorage: 1 },
+  }),
+  field('areaSelect', 'origin', '配件产地', { level: 0 }),
+  field('autoComplete', 'yard', '旧件存放处', { interfaceId: 'yards', relationField: 'fullName' }),
+  field('location', 'place', '维修地点', { enableLocationScope: true }),
+  field('textarea', 'about', '维修说明', { maxlength: 200 }),
+  field('rate', 'result', '维修效果', { count: 5 }),
+  field('slider', 'wear', '维修后磨损', { min: 0, max: 100, step: 5 }),
+  field('uploadFile', 'papers', '配件合格证', { accept: 'image/*,pdf', limit: 3 }),
+])
+
+const repairers = table('repairers', '维修人员', [
+  field('organizeSelect', 'company', '维修单位'),
+  field('depSelect', 'team', '维修班组'),
+  field('userSelect', 'mechanic', '维修人', { selectType: 'dep', relationField: 'repairers-team' }),
+  field('usersSelect', 'witness', '见证人', { multiple: true }),
+  field('posSelect', 'post', '复核岗位'),
+  field('roleSelect', 'role', '可查看角色'),
+  field('groupSelect', 'trade', '相关工种'),
+  field('sign', 'signature', '维修人签名', { isInvoke: true }),
+  field('signature', 'seal', '维修章', { ableIds: seals.map(({ id }) => id) }),
+  field('createUser', 'creator', '登记人'),
+  field('createTime', 'created', '登记时间'),
+  field('currOrganize', 'office', '登记单位'),
+  field('currDept', 'section', '登记部门'),
+  field('currPosition', 'position', '登记岗位'),
+  field('modifyUser', 'editor', '修改人'),
+  field('modifyTime', 'edited', '修改时间'),
+])
+
+const mending = box('tabPane', [repairs, repairers], { title: '维修', name: 'repairs' })
+
 type Check = [days: number, code: string, state: number, wear: number, faults: string[][], findings: string]
 const checks: Check[] = [
   [1, 'TD-01', 4.5, 10, [], '<p>运行平稳，<b>限位灵敏</b>。</p>'],
@@ -188,6 +249,24 @@ const checks: Check[] = [
   ],
 ]
 
+/** What the fitters did about a brake that had too much play. */
+const mended = (at: number) => ({
+  repairs: [
+    {
+      ...{ number: 'WX-207', day: at, begin: '10:00', end: '11:20', minutes: 80, way: '更换' },
+      ...{ part: ['drive', 'brake'], cause: 'brake', spare: 'PJ-12', model: 'YWZ-300' },
+      ...{ supplier: supplier.records[3]?.id, contact: '向云', yard: '北侧材料堆场' },
+      ...{ about: '制动片磨损到极限，成对更换。', result: 5, wear: 5 },
+    },
+  ],
+  repairers: [
+    {
+      ...{ company: ['5003', '5112'], team: '5112', mechanic: '1017', witness: ['1008--user'] },
+      ...{ signature: signatureOf('1017'), seal: seals[1]?.icon, creator: '郑海波' },
+    },
+  ],
+})
+
 /** What an inspector signs for before a crane or a hoist works. */
 export default {
   id: 'machineCheck',
@@ -196,7 +275,7 @@ export default {
   isApproved: true,
   form: {
     fields: [
-      box('tab', [machine, check, people], {
+      box('tab', [machine, check, mending, people], {
         config: { active: 'machine' },
         on: {
           tabClick: `(form) => {
@@ -210,7 +289,11 @@ export default {
       afterSubmit: "(form) => form.onlineUtils.toast('请把色标贴在设备上')",
     },
   },
-  columns: ['machine', 'building', 'day', 'state', 'wear', 'score', 'inspector', 'seal'],
+  columns: [
+    ...['machine', 'building', 'day', 'state', 'wear', 'score', 'inspector', 'seal'],
+    ...['way', 'spare', 'supplier', 'result', 'wear', 'papers'].map((column) => `repairs-${column}`),
+    ...['team', 'mechanic', 'signature', 'seal'].map((column) => `repairers-${column}`),
+  ],
   records: checks.map(([days, machine, state, wear, fault, findings], index) => {
     const at = ago({ days })
     const record = newRecord(
@@ -225,6 +308,7 @@ export default {
         },
         ...{ creator: '郑海波', created: timeText(at), position: '安全总监' },
         ...{ signature: signatureOf('1008'), seal: seals[1]?.icon },
+        ...(machine === 'SJ-02' && mended(at)),
       },
       '1008',
       at,
