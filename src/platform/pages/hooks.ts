@@ -90,6 +90,15 @@ export function useAnswer<T>(): (value: T) => void {
   return (value) => answer(page, value)
 }
 
+/** What a page answered whom this one had asked (`ask`) before the phone closed the app. It is told once. */
+export function lateAnswer<T>(target: string): T | undefined {
+  const { late } = usePage()
+  const route = target.slice(1)
+  const value = late.get(route) as T | undefined
+  late.delete(route)
+  return value
+}
+
 /** Keeps the page from scrolling while the answer is not called; a component's end calls it too. */
 export function lockScroll(page: OpenPage): () => void {
   page.locks.value++

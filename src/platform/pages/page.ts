@@ -43,6 +43,8 @@ export class OpenPage {
   scroller: HTMLElement | null = null
   /** Takes the answer of a page that was opened by `ask`. */
   reply?: (answer: unknown) => void
+  /** Answers for this page, by who gave them, whose `ask` ended when the phone closed the app. */
+  readonly late = new Map<string, unknown>()
   /** The first call counts: true when the page's code runs, false when it doesn't load or the page closes before. */
   settle: (shown: boolean) => void = () => {}
   readonly settled = new Promise<boolean>((resolve) => (this.settle = resolve))

@@ -123,6 +123,15 @@ test('the innermost listener decides first whether a page is left', () => {
   said.mockRestore()
 })
 
+test('after the phone closed the app, an answer waits for the page below', () => {
+  openAgain([
+    ['list/all', ''],
+    ['list/Detail', ''],
+  ])
+  answer(topPage()!, '_doc/face.png')
+  expect(topPage()?.late.get('list/Detail')).toBe('_doc/face.png')
+})
+
 test('an answer reaches only who asked, also through a page that was replaced', async () => {
   const photo = ask<string>('/list/all')
   redirect('/list/Detail')

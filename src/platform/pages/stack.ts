@@ -180,7 +180,8 @@ export function closePage(page: OpenPage, pages = 1) {
 
 /** Hands the answer to the page that asked, and closes this page. */
 export function answer(page: OpenPage, value: unknown) {
-  page.reply?.(value)
+  if (page.reply) page.reply(value)
+  else stack.value[stack.value.indexOf(page) - 1]?.late.set(page.route, value)
   page.reply = undefined
   closePage(page)
 }
