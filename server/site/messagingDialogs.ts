@@ -231,6 +231,7 @@ export function dialogOf(conversation: Conversation, userId: number) {
     name,
     pinyin: pinyin(name, { toneType: 'none', separator: '' }),
     dialogUser: conversation.type === 'user' ? { userId: peer } : null,
+    linkId: conversation.groupType === 'task' ? conversation.groupInfo?.id : undefined,
     people: seats.size,
     dialog_mute: isMute ? 'close' : 'open',
     dialogDelete: seats.has(userId) ? 0 : 1,

@@ -3,6 +3,7 @@ import { conversations } from '../../server/site/messagingDialogs.ts'
 import { top, type Stop } from '../stop.ts'
 
 const [dialogId] = conversations.keys()
+const taskDialogId = [...conversations.values()].find(({ groupType }) => groupType === 'task')?.id
 const botDialogId = [...conversations.values()].find(({ bot, seats }) => bot && seats.has(1001))?.id
 
 export default [
@@ -86,6 +87,15 @@ export default [
       await top(phone).getByRole('button', { name: '更多' }).last().click()
       await phone.getByRole('dialog').getByRole('button', { name: '发起接龙' }).click()
       await phone.getByRole('dialog', { name: '发起接龙' }).getByText('参与接龙目前共1人').waitFor()
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'leads to its task',
+    query: { data: { dialogId: taskDialogId } },
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '打开任务' }).click()
+      await top(phone).getByText('子任务').waitFor()
     },
   },
   {
