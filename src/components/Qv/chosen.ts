@@ -20,7 +20,7 @@ interface Choosing<C> {
   unknown: (value: unknown) => C
   /** Asks for another choice; none when it was given up. */
   pick: (before: readonly C[]) => Promise<readonly C[] | undefined>
-  /** Gets the new choice. */
+  /** Gets the new choice, and answers what the record keeps of it. */
   take: (choice: readonly C[]) => readonly unknown[]
 }
 
