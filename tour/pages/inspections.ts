@@ -22,6 +22,16 @@ export default [
       await page.getByText('没有更多了').waitFor()
     },
   },
+  {
+    path: 'pages/applications/quality/index',
+    about: 'an untouched new one is left without a question',
+    steps: async (phone) => {
+      await top(phone).locator('.add-button').click()
+      await top(phone).getByText('浙江省').waitFor()
+      await phone.goBack()
+      await top(phone).getByText('待整改').first().waitFor()
+    },
+  },
   { path: 'pages/applications/quality/index' },
   { path: 'pages/applications/secure/index', as: 'worker' },
   {

@@ -4,7 +4,7 @@ import type { WorkerProfile } from '@/utils/api/recruit'
 export const moneyText: Record<string, string> = { 日结: '元/天', 月结: '元/月', 计量: '元/个' }
 
 export const salaryOf = ({ payType, expectedSalary }: Pick<WorkerProfile, 'payType' | 'expectedSalary'>) =>
-  payType === '面议' ? '面议' : `${expectedSalary}${moneyText[payType] ?? ''}`
+  payType === '面议' ? '面议' : `${expectedSalary || 0}${moneyText[payType] ?? ''}`
 
 export const tagsOf = ({ positionTag, payType }: Pick<WorkerProfile, 'positionTag' | 'payType'>): string[] =>
   [...(positionTag ?? []).flatMap((tag) => Object.values(tag)), payType].filter(Boolean)
