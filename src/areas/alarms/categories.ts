@@ -5,7 +5,7 @@ import { reqAlarmCate } from '@/utils/api/alarms'
 /** The categories of alarms as choices, with one for all. They hardly ever change, so they serve the whole run. */
 export const alarmTypesCache = shallowRef<readonly { text: string; value: string }[]>([])
 
-export async function fetchAlarmTypes(): Promise<void> {
+async function fetchAlarmTypes(): Promise<void> {
   if (alarmTypesCache.value.length) return
   try {
     const found = (await reqAlarmCate()).data ?? []
