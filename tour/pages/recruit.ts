@@ -56,7 +56,11 @@ export default [
       await phone.getByText('发布成功').waitFor()
     },
   },
-  { path: 'pages/recruit/person/release/index' },
+  {
+    path: 'pages/recruit/person/release/index',
+    query: { work: [{ id: '1', name: '木工' }] },
+    steps: (phone) => top(phone).getByText('木工').waitFor(),
+  },
   {
     path: 'pages/recruit/person/release/index',
     about: 'its rules',
