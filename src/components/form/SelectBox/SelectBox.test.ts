@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import SelectMany from '../SelectMany/index.vue'
 import SelectBox from './index.vue'
 
 const openOverlay = vi.hoisted(() => vi.fn())
@@ -31,6 +32,7 @@ test.each([
 ])('it tells when the name of what was chosen %s', (_how, state, text) => {
   const options = { value: undefined, reload: async () => {}, ...state }
   expect(mount(SelectBox, { props: { options, modelValue: '7' } }).text()).toBe(text)
+  expect(mount(SelectMany, { props: { options, modelValue: ['7'] } }).text()).toBe(text)
   expect(mount(SelectBox, { props: { options, modelValue: '' } }).text()).toBe('请选择')
 })
 
