@@ -40,6 +40,17 @@ test('the draft comes back after an edit, and an answer keeps what was typed', a
   expect([writing.text.value, writing.replyId.value]).toEqual(['@郑海波 明天', 0])
 })
 
+test('an author who was named for an answer alone goes with it', async () => {
+  const writing = write()
+  writing.reply(other, { id: 8, name: '郑海波' })
+  await flushPromises()
+  writing.reply(other, { id: 9, name: '何志远' })
+  await flushPromises()
+  expect(writing.text.value).toBe('@何志远 ')
+  writing.cancel()
+  expect(writing.text.value).toBe('')
+})
+
 test('a thread has a draft of its own, and always answers its first message', async () => {
   const [chat, thread] = [write(), write(6)]
   chat.text.value = '明天'

@@ -76,15 +76,16 @@ export function useWriting(place: Place) {
 
   /** Ends the answer or the edit; the draft from before an edit comes back. */
   function cancel() {
+    const { text, signs } = written.value
     if (editedId.value) {
       write(fromMarkup(personal.text(asideKey)))
       personal.remove(asideKey)
-    }
+    } else if (text.trim() === signs[0]?.sign) write(nothing) // Only the author was named.
     quote(0)
   }
 
   function reply(message: DialogMessage, author?: Mention) {
-    if (editedId.value) cancel()
+    if (quoteId.value) cancel()
     quote(message.id)
     if (!author) return
     const sign = mentionSign(author)
