@@ -20,10 +20,10 @@ const shownIn = (rows: readonly Row[] = []) => history.asMessages(rows).map(show
 
 /** The messages with somebody, as the phone keeps them: the latest first, earlier ones on demand. */
 export function usePrivateChat(peer: history.Peer) {
-  const own = ownId()
   const rows = shallowRef<readonly ShownMessage[]>([])
 
   const earlier = useHistory(rows, async () => {
+    const own = ownId()
     const place = rows.value[0]?.place ?? Number.MAX_SAFE_INTEGER
     const latest = history.before(own, peer.id, place, portion)
     const found = shownIn((await BD.run(...history.ensure(own, peer), latest)).at(-1)).reverse()
@@ -34,6 +34,8 @@ export function usePrivateChat(peer: history.Peer) {
   /** What is shown follows the history: new messages, sent ones, failed ones. */
   async function renew() {
     await opened
+    if (earlier.failure) return
+    const own = ownId()
     const from = rows.value[0]?.place ?? 1
     const [found] = await BD.run(history.after(own, peer.id, from - 1))
     // Earlier ones may have come meanwhile.

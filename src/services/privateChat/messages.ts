@@ -2,9 +2,10 @@
 import { notify, vibrate } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { writeQuery } from '@/platform/pages/query'
-import { forThisLogin, userinfo } from '@/session'
+import { $checkLogin, forThisLogin, userinfo } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import { generateUniqueId } from '@/utils/publicFc/lists'
+import { signInFirst } from '@/utils/request'
 import { BD } from './history/database'
 import * as history from './history'
 import type { Kind, NewMessage, Peer } from './history'
@@ -13,7 +14,11 @@ import { messaging, messagingStarted, type ServiceMessage } from './client'
 /** The history with somebody has changed: the id of the other, or none when it may be anybody's. */
 export const historyChanged = topic<string | undefined>('historyChanged')
 
-export const ownId = () => userinfo.value?.userCode ?? ''
+/** The person's name at the service, by which their chats are kept. */
+export function ownId(): string {
+  if (!$checkLogin()) throw signInFirst
+  return userinfo.value?.userCode ?? ''
+}
 
 const kinds: Record<number, Kind> = { 101: 'TEXT', 102: 'IMAGE', 110: 'QRCODE_LINK' }
 const contentTypes = { TEXT: 101, IMAGE: 102, QRCODE_LINK: 110 } as const

@@ -3,6 +3,7 @@ import { date2string } from '@/functions/times'
 import { http, NoReply, online } from '@/platform/network'
 import { token } from '@/session'
 import { planURL } from '@/settings'
+import { signInFirst } from '@/utils/request'
 import { callHeaders } from './access'
 import { hearTime } from './clock'
 import { era, pause } from './era'
@@ -102,7 +103,8 @@ export async function call<T = unknown>(request: CallRequest): Promise<CallResul
   const msg = typeof body.msg === 'string' ? body.msg : ''
   if (code === 200) return { data, msg }
 
-  const failure = new CallFailure(code, msg || 'Unknown error', data)
+  const isGuest = !login && code === 401
+  const failure = new CallFailure(code, isGuest ? signInFirst : msg || 'Unknown error', data)
   // A late answer to an earlier login says nothing about this one.
   if (login !== token()) throw unheard()
   if (await remedies.get(code)?.(failure, request)) return call(request)
