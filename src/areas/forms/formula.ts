@@ -22,7 +22,7 @@ function joinDigits(formula: readonly Token[]): Token[] {
 }
 
 /** Puts a formula into the order in which it is worked out: each operator behind its operands. */
-export function toRPN(formula: readonly Token[]): Step[] {
+function toRPN(formula: readonly Token[]): Step[] {
   const output: Step[] = []
   const waiting: string[] = []
   const finish = (until: (operator: string) => boolean) => {
@@ -48,7 +48,7 @@ export function toRPN(formula: readonly Token[]): Step[] {
 }
 
 /** Works a formula out. What a field counts is told by its owner. */
-export function calcRPN(steps: readonly Step[], valueOf: (field: string) => number): number {
+function calcRPN(steps: readonly Step[], valueOf: (field: string) => number): number {
   const stack: number[] = []
   for (const step of steps) {
     if (typeof step === 'number') stack.push(step)

@@ -3,7 +3,7 @@ import type { FormField, Parameter } from '@/utils/api/formConf'
 import { listOf, sameId } from './fields'
 
 /** What a field that points to other data shows: its text, and the record whose columns other fields show. */
-export interface Linked {
+interface Linked {
   text: string
   record?: Row
 }

@@ -16,7 +16,7 @@ export const countOf = ({ userList, type }: Pick<ExamineFlowStep, 'userList' | '
   `${userList?.length ?? 0}人${together[type] ?? ''}`
 
 /** The state of a step, or of an entry in the log. */
-export interface StepState {
+interface StepState {
   text: string
   look: 'waiting' | 'passed' | 'refused' | 'back' | 'begun'
 }

@@ -14,7 +14,7 @@ import { rulesOf, type Matches } from './rules'
 export type { FormStart }
 
 /** What runs the scripts and patterns of a design. */
-export interface ScriptRunner {
+interface ScriptRunner {
   tell(changed: Values): void
   run(text: string, data: Values): void
   matches: Matches

@@ -19,8 +19,8 @@ export interface Evaluator {
   /** Fields of the shared record have changed; the scripts learn it when they run next. */
   tell(changed: Values): void
   /**
-   * Runs the text of a script; `data` is what its argument holds besides. Tells whether its result is truthy, or promises the end of what it waits for. One that
-   * fails or is no function is logged and has no answer.
+   * Runs the text of a script; `data` is what its argument holds besides. Tells whether its result is truthy, or
+   * promises the end of what it waits for. One that fails or is no function is logged and has no answer.
    */
   run(text: string, data?: Values): boolean | Promise<void> | undefined
   /** Whether a pattern finds something in a text. One that is invalid or takes too long finds all. */
