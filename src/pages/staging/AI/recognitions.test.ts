@@ -15,4 +15,5 @@ test('what was never seen is left out, but for helmets and vests', () => {
 test('a day is told by its hours, several by their dates', () => {
   expect(labelOf('2026-05-01 08:00:00')).toBe('08:00')
   expect(labelOf('2026-05-01')).toBe('2026-05-01')
+  expect(labelOf(null)).toBe('')
 })
