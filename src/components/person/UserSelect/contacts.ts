@@ -43,12 +43,13 @@ export function useContacts(options: UserOptions, found: Found) {
 
   async function ask(data: ReturnType<typeof request>, counts: () => boolean) {
     try {
-      const answer = await plan.call<Contact[]>({ url: '/api/users/search', data, harmless: true })
+      const answer = await plan.call<Contact[] | null>({ url: '/api/users/search', data, harmless: true })
+      const people = answer.data ?? []
       // Their pictures needn't be asked for once more.
       const _time = secondsOf()
-      for (const person of answer.data) void plan.saveUserBasic({ ...person, _time })
-      found.set(JSON.stringify(data), answer.data)
-      if (counts()) show(answer.data)
+      for (const person of people) void plan.saveUserBasic({ ...person, _time })
+      found.set(JSON.stringify(data), people)
+      if (counts()) show(people)
     } catch (failure) {
       if (!counts()) return
       contacts.entries = []

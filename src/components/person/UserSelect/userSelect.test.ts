@@ -4,7 +4,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { OverlayHost } from '@/platform/overlay'
 import type { DialogRecord } from '@/store/modules/plan'
-import { dialogs } from '@/store/modules/plan/state'
+import { dialogs, state } from '@/store/modules/plan/state'
 import { held, planServer, Refused } from '@/store/modules/plan/testServer'
 import { allToggled, idsOf, recentEntries, toggled, type Choice, type UserOptions, type Who } from './choice'
 import { useContacts } from './contacts'
@@ -122,6 +122,21 @@ describe('the contacts', () => {
       { msg: '无权查看' },
     ])
   })
+})
+
+test('opened before the conversations are there, the sheet shows them once they have come', async () => {
+  planServer()
+  const host = mount(OverlayHost)
+  const select = mount(UserSelect)
+  await select.get('button').trigger('click')
+  expect(host.text()).toContain('加载中')
+  dialogs.set(dialog(1))
+  state.dialogsLoaded = true
+  await flushPromises()
+  expect(host.text()).not.toContain('加载中')
+  expect(host.text()).toContain('全选')
+  select.unmount()
+  await flushPromises()
 })
 
 test('a choice that is refused brings the old one back and leaves the sheet open', async () => {
