@@ -59,6 +59,11 @@ test('what came below is read once its reader gets there, and nothing by the ope
   await nextTick()
   const list = shallowReactive({ follows: true, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
   view.list.value = list
+  // The first unread message passes through the screen while the list moves to its end.
+  for (const top of [300, -200]) {
+    list.boxOf.mockReturnValue({ top })
+    view.seen({ first: 0, last: 1, tail: 0, height: 600 })
+  }
   await vi.waitFor(() => expect(view.marker.value?.label).toBe('未读消息9条'))
   expect(read()).toEqual([])
 

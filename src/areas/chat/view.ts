@@ -91,7 +91,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     }
   }
 
-  const opened = open()
+  void open()
   void plan.saveInDialog({ uid, dialogId })
   onScopeDispose(() => {
     void plan.forgetInDialog(uid)
@@ -168,10 +168,17 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     return failure.value ? open() : load().catch(() => (stale = true))
   }
 
-  function seen(view: MessageView) {
-    if (stale && list.value?.follows) void refresh()
+  function readInSight() {
     const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
     if (top !== undefined && top > read.from && top < read.to) markRead()
+  }
+  let rest: ReturnType<typeof setTimeout> | undefined
+
+  function seen(view: MessageView) {
+    if (stale && list.value?.follows) void refresh()
+    // A chat that opens moves to its end, and on the way everything is in sight for a moment.
+    clearTimeout(rest)
+    rest = setTimeout(readInSight, 100)
     void fillGap(view)
   }
 
@@ -255,8 +262,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     await goTo(id)
   }
 
-  void opened.then(async () => {
-    if (!prepared.value) return
+  watch(prepared, async () => {
     markFew()
     await new Promise((resolve) => setTimeout(resolve, 100))
     await goToSearched()
@@ -290,7 +296,5 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     goTo,
   }
 }
-
-export type ChatView = ReturnType<typeof useView>
 
 export const keyOf = ({ id }: DialogMessage) => id
