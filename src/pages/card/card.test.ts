@@ -107,6 +107,13 @@ test('a face that does not match saves nothing', async () => {
   expect(anotherApiCall).not.toHaveBeenCalled()
 })
 
+test('a photo that did not arrive is told in a notice that goes by itself', async () => {
+  vi.mocked(uploadPhoto).mockRejectedValue(new NoReply('unreachable'))
+  expect(await verify()).toBe('无法连接到服务器，请检查网络')
+  expect(notice.value?.loading).toBeFalsy()
+  expect(modal).not.toHaveBeenCalled()
+})
+
 test('a refused verification says why and starts over with the card', async () => {
   vi.mocked(faceMatch).mockResolvedValue(true)
   vi.mocked(anotherApiCall).mockRejectedValue('该身份证已被其他账号实名')
