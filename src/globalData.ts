@@ -1,11 +1,8 @@
 import { reactive } from 'vue'
 import type { UpdateOffer } from './utils/api/app'
 
-/**
- * What the whole app shares for one run, beside the stores. A subsystem adds its fields, which are optional, by
- * extending the interface: `declare module '@/globalData' { interface GlobalData { Chat?: string } }`.
- */
-export interface GlobalData {
+/** What the whole app shares for one run, beside the stores. */
+interface GlobalData {
   /** The page that opens after a login, a logout and whatever else starts over: the workbench tab. */
   readonly url: string
   /** Open for pages that a push wants to show. */
