@@ -1,8 +1,11 @@
+import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
+import { pageKey, push, relaunch } from '@/platform/pages'
+import { topPage, useTable } from '@/platform/pages/stack'
 import { CallFailure } from '@/store/modules/plan/calls/failure'
-import { useSubmit } from './submit'
+import { useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -29,4 +32,19 @@ test.each([
   await useSubmit(() => Promise.reject(failure), kind).run()
   expect(toast).toHaveBeenCalledExactlyOnceWith(said)
   expect(modal).not.toHaveBeenCalled()
+})
+
+test('the page below asks again for what may have been written', async () => {
+  useTable(['list', 'form'].map((path) => ({ path, meta: {} })))
+  relaunch('/list')
+  const list = topPage()!
+  push('/form')
+  let save!: Submit<[]>
+  const form = {
+    setup: () => void (save = useSubmit(() => Promise.reject(new NoReply('timeout')))),
+    render: () => null,
+  }
+  mount(form, { global: { provide: { [pageKey as symbol]: topPage() } } })
+  await save.run()
+  expect(list.refreshPage).toBe(true)
 })

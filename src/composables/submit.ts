@@ -1,7 +1,8 @@
-import { shallowReactive } from 'vue'
+import { hasInjectionContext, shallowReactive } from 'vue'
 import { behind, offlineText } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
+import { isInPage, markBelow, usePage } from '@/platform/pages'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
@@ -25,6 +26,8 @@ export function useSubmit<A extends unknown[]>(
   act: (...args: A) => unknown,
   { seenIn, harmless = false }: Kind = {},
 ): Submit<A> {
+  const page = hasInjectionContext() && isInPage() ? usePage() : undefined
+
   function explain(refused: unknown, wasOnline: boolean) {
     const failure = behind(refused)
     const reason = reasonOf(failure)
@@ -33,6 +36,8 @@ export function useSubmit<A extends unknown[]>(
     // Without a network, nothing has left the phone.
     const lost = failure instanceof NoReply && failure.reason !== 'aborted' && wasOnline
     if (!lost || harmless) return toast(reason)
+    // It is mostly the list below that shows whether it was done.
+    if (page) markBelow(page)
     const place = seenIn ? `到“${seenIn}”` : ''
     void modal({
       title: '没有收到答复',
