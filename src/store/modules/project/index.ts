@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { topic } from '@/platform/events'
+import { online } from '@/platform/network'
 import { $checkLogin, personal, thisLogin } from '@/session'
 import { takeTurn } from '@/start'
 import {
@@ -84,6 +85,11 @@ export const useProjectStore = defineStore('project', () => {
 
   /** Asks the server again for the projects. What is known stands until then, and when that fails. */
   const refresh = shared(load)
+  // The app may have been opened in a dead spot, and its first page waits for the project.
+  watch(online, (now) => {
+    if (now && failure.value !== undefined)
+      refresh().catch((reason) => console.warn('Still no projects:', reason))
+  })
 
   async function known(): Promise<Project> {
     if (current.value?.commentId === undefined) {

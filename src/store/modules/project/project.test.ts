@@ -80,6 +80,20 @@ test('without a connection the last project stands, and no one is told that ther
   await expect(currentProject()).rejects.toBe('系统繁忙')
 })
 
+test('what a dead spot kept back comes with the network', async () => {
+  answers.userProject = () => '系统繁忙'
+  await expect(currentProject()).rejects.toBe('系统繁忙')
+  answers.userProject = list
+  const network = vi.spyOn(navigator, 'onLine', 'get')
+  for (const now of [false, true]) {
+    network.mockReturnValue(now)
+    window.dispatchEvent(new Event(now ? 'online' : 'offline'))
+    await settled()
+  }
+  network.mockRestore()
+  await vi.waitFor(() => expect(useProjectStore().current).toMatchObject({ projectId: '1' }))
+})
+
 test('a project outside the list lends the first one neither its community nor its post', async () => {
   chosen = 9
   const { projectName, commentId, postName } = await currentProject()
