@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { onShow } from '@/platform/pages'
+import { useFresh } from '@/composables/fresh'
 import { reqAlarmCate } from '@/utils/api/alarms'
 
 /** The categories of alarms as choices, with one for all. They hardly ever change, so they serve the whole run. */
@@ -7,20 +7,15 @@ export const alarmTypesCache = shallowRef<readonly { text: string; value: string
 
 async function fetchAlarmTypes(): Promise<void> {
   if (alarmTypesCache.value.length) return
-  try {
-    const found = (await reqAlarmCate()).data ?? []
-    alarmTypesCache.value = [
-      { text: '全部', value: '' },
-      ...found.map(({ key, value }) => ({ text: value, value: key })),
-    ]
-  } catch (failure) {
-    // The alarms stand without them, and the next page asks again.
-    console.warn('获取报警类型字典失败:', failure)
-  }
+  const found = (await reqAlarmCate()).data ?? []
+  alarmTypesCache.value = [
+    { text: '全部', value: '' },
+    ...found.map(({ key, value }) => ({ text: value, value: key })),
+  ]
 }
 
-/** For a page with alarms: asks for their categories whenever it shows and there are none yet. */
+/** For a page with alarms. They stand without their categories, which are asked for until there are some. */
 export function useCategories() {
-  onShow(fetchAlarmTypes)
+  useFresh(fetchAlarmTypes)
   return alarmTypesCache
 }
