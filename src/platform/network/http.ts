@@ -81,9 +81,13 @@ export async function exchange<T>(
 }
 
 /** Sends a request and hands over the reply, whatever its status. */
-export const http = (request: HttpRequest): Promise<HttpReply> =>
-  exchange(request, async (reply) => ({
+export async function http(request: HttpRequest): Promise<HttpReply> {
+  const reply = await exchange(request, async (reply) => ({
     status: reply.status,
     date: Date.parse(reply.headers.get('Date') ?? '') || undefined,
     body: readBody(await reply.text()),
   }))
+  // A gateway waited in vain for its server, which may have done its work all the same.
+  if (reply.status === 504) throw new NoReply('timeout')
+  return reply
+}

@@ -9,6 +9,7 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
 /** A server that answers in the ways that go wrong on a building site. */
 const replies: Record<string, (response: ServerResponse, body: Buffer) => unknown> = {
   '/refused': (response) => response.writeHead(500).end('{"msg":"m"}'),
+  '/gateway': (response) => response.writeHead(504).end('<html>'),
   '/echo': (response, body) => response.end(body),
   '/silent': (response) => response.write('half'),
   '/cut': (response) => {
@@ -55,6 +56,7 @@ test('the body comes at any status, and a form goes out as one', async () => {
 
 test.each([
   ['too slow', () => http({ url: `${home}/silent`, timeout: 50 }), 'timeout'],
+  ['a gateway that gave up', () => http({ url: `${home}/gateway` }), 'timeout'],
   ['called off', () => http({ url: `${home}/silent`, signal: soon() }), 'aborted'],
   ['broken off', () => http({ url: `${home}/cut` }), 'unreachable'],
   ['no server', () => http({ url: 'http://127.0.0.1:1/' }), 'unreachable'],
