@@ -82,4 +82,4 @@ export const deviceAlarmTypeTotal = (of: {
   iotCode: string
   startTimeMillisecond: number | ''
   endTimeMillisecond: number | ''
-}) => get<DustNoiseAlarmShares>(`${stations}/deviceAlarmTypeTotal`, of)
+}) => get<DustNoiseAlarmShares | null>(`${stations}/deviceAlarmTypeTotal`, of)

@@ -28,16 +28,15 @@ interface Meter {
 
 const meters = '/project-api/v3/project/equipment'
 
+/** What was used in which time; each kind of meter counts three of them. */
+export type MeterTotals = Partial<
+  Record<'todayTotal' | 'monthTotal' | 'yearTotal' | 'accumulativeTotal', number | null>
+>
+
 export const waterMeter = (meter: Meter) =>
-  post<{ todayTotal: number; monthTotal: number; accumulativeTotal: number }>(
-    `${meters}/water-meter-basic-statistic-info`,
-    meter,
-  )
+  post<MeterTotals | null>(`${meters}/water-meter-basic-statistic-info`, meter)
 export const electricityDetail = (meter: Meter) =>
-  post<{ yearTotal: number; monthTotal: number; todayTotal: number }>(
-    `${meters}/electric-meter-basic-statistic-info`,
-    meter,
-  )
+  post<MeterTotals | null>(`${meters}/electric-meter-basic-statistic-info`, meter)
 export const waterMeterTrend = (meter: { iot_unique_code: string }) =>
   post<{ time: string; TotalUsedAmount: number | string }[] | null>(
     `${meters}/water-meter/last-30days-statistic-dataNew`,

@@ -1,5 +1,11 @@
 import { dayIn } from '@/functions/dates'
-import { electricityDetail, electricityTrend, waterMeter, waterMeterTrend } from '@/utils/api/meters'
+import {
+  electricityDetail,
+  electricityTrend,
+  waterMeter,
+  waterMeterTrend,
+  type MeterTotals,
+} from '@/utils/api/meters'
 
 /** A meter, as the calls of its kind take it. */
 interface Ask {
@@ -11,8 +17,8 @@ interface MeterKind {
   /** What it measures, in one sign. */
   medium: string
   unit: string
-  /** What was used, by label. */
-  totals: (meter: Ask) => Promise<(readonly [label: string, value: number])[]>
+  use: (meter: Ask) => Promise<{ data: MeterTotals | null }>
+  totals: readonly (readonly [label: string, field: keyof MeterTotals])[]
   trendTitle: string
   trend: (meter: Ask) => Promise<{ day: string; value: number | string }[]>
 }
@@ -22,14 +28,12 @@ export const meterKinds = {
   WaterMeter: {
     medium: '水',
     unit: ' m³',
-    async totals(meter) {
-      const { data } = await waterMeter(meter)
-      return [
-        ['当日用水量', data.todayTotal],
-        ['本月用水量', data.monthTotal],
-        ['累计用水量', data.accumulativeTotal],
-      ]
-    },
+    use: waterMeter,
+    totals: [
+      ['当日用水量', 'todayTotal'],
+      ['本月用水量', 'monthTotal'],
+      ['累计用水量', 'accumulativeTotal'],
+    ],
     trendTitle: '近30天累计用水走势',
     trend: async ({ iot_unique_code }) =>
       ((await waterMeterTrend({ iot_unique_code })).data ?? []).map(({ time, TotalUsedAmount }) => ({
@@ -40,14 +44,12 @@ export const meterKinds = {
   ElectricMeter: {
     medium: '电',
     unit: ' Kwh',
-    async totals(meter) {
-      const { data } = await electricityDetail(meter)
-      return [
-        ['今年用电量', data.yearTotal],
-        ['本月用电量', data.monthTotal],
-        ['当日用电量', data.todayTotal],
-      ]
-    },
+    use: electricityDetail,
+    totals: [
+      ['今年用电量', 'yearTotal'],
+      ['本月用电量', 'monthTotal'],
+      ['当日用电量', 'todayTotal'],
+    ],
     trendTitle: '近7天累计用电走势',
     trend: async ({ iot_unique_code }) =>
       ((await electricityTrend({ iot_unique_code })).data ?? []).map(({ Date: day, UsedValue }) => ({
