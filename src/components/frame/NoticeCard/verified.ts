@@ -1,5 +1,5 @@
 import { openNotice } from './open'
-import { reasonOf, toast } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { $checkLogin, userinfo } from '@/session'
 import { realNameState } from '@/utils/api/account'
 import { stillHere } from '@/utils/app'
@@ -12,7 +12,7 @@ export async function whenVerified(act: () => unknown) {
   if (!$checkLogin()) return openNotice({ name: true })
   const here = stillHere()
   try {
-    if (!isVerified() && (await realNameState()).code !== 200) return openNotice()
+    if (!isVerified() && (await whileLoading(realNameState())).code !== 200) return openNotice()
   } catch (failure) {
     return toast(reasonOf(failure))
   }
