@@ -11,6 +11,7 @@ import {
   PositionFavDelete,
   privacyNumber,
 } from '@/utils/api/recruit'
+import { stillHere } from '@/utils/app'
 
 /** What can be done with a job and with the profile of somebody who looks for one. */
 const kinds = {
@@ -24,8 +25,10 @@ export const useCall = (kind: Kind) =>
   useSubmit(
     (id: string) =>
       whenVerified(async () => {
+        const here = stillHere()
         const { msg } = await kinds[kind].number(id)
-        if (msg) dial(msg)
+        // Whoever has gone on meanwhile doesn't expect a call any more.
+        if (msg && here()) dial(msg)
       }),
     { harmless: true },
   )
