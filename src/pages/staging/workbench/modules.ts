@@ -1,8 +1,9 @@
 import { takeTurns } from '@/composables/latest'
-import { toast } from '@/platform/feedback'
+import { toast, whileLoading } from '@/platform/feedback'
 import { push, type QueryInput } from '@/platform/pages'
 import { currentProject, type Project } from '@/store/modules/project'
 import type { WorkbenchMenuItem } from '@/utils/api/workbench'
+import { stillHere } from '@/utils/app'
 
 /** Where an entry of the menu leads, and what its page is told of the project. */
 export function moduleTarget(
@@ -21,8 +22,8 @@ export function moduleTarget(
 const tap = takeTurns()
 
 export async function openModule(entry: WorkbenchMenuItem) {
-  const isLatest = tap()
-  const project = await currentProject()
-  // After a switch the project takes a while, and people tap again.
-  if (isLatest() && !push(...moduleTarget(entry, project))) toast('该功能暂未开放')
+  const [isLatest, here] = [tap(), stillHere()]
+  // After a switch the project takes a while: people tap again, or go elsewhere.
+  const project = await whileLoading(currentProject())
+  if (isLatest() && here() && !push(...moduleTarget(entry, project))) toast('该功能暂未开放')
 }
