@@ -1,4 +1,4 @@
-import { toast, whileLoading } from '@/platform/feedback'
+import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { uploadPhoto, type PhotoPlace } from '@/utils/api/photos'
 import { faceMatch } from './cloud'
 
@@ -11,8 +11,14 @@ export async function matchedPhoto(
   reference: string,
   place?: PhotoPlace,
 ): Promise<string | undefined> {
-  const address = await whileLoading(uploadPhoto(photo, place), '上传中...', { mask: true })
-  if (await whileLoading(faceMatch(address, reference), '正在比对，请稍后！', { mask: true })) return address
+  try {
+    const address = await whileLoading(uploadPhoto(photo, place), '上传中...', { mask: true })
+    if (await whileLoading(faceMatch(address, reference), '正在比对，请稍后！', { mask: true }))
+      return address
+  } catch (failure) {
+    // Whoever hears no answer can just take another photo, without a look whether this one arrived.
+    throw reasonOf(failure)
+  }
   toast('比对失败', { duration: 2000, mask: true })
   return undefined
 }
