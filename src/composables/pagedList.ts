@@ -107,8 +107,10 @@ export function usePagedList<T>(
       let complete = false
       for (const { data } of replies) {
         const page = readPage(data)
-        const added = page.rows.filter((row) => !known.has(JSON.stringify(row)))
-        for (const row of added) known.add(JSON.stringify(row))
+        // What comes all at once repeats nothing, and may be a lot.
+        const isWhole = size === Infinity
+        const added = page.rows.filter((row) => isWhole || !known.has(JSON.stringify(row)))
+        if (!isWhole) for (const row of added) known.add(JSON.stringify(row))
         rows.push(...added)
         received += page.rows.length
         complete = ended(page, !!added.length)
