@@ -47,9 +47,15 @@ function linkAddresses(html: string): string {
     .join('')
 }
 
+/** So many empty lines are no text, and each would cost those who open the conversation time. */
+const shorten = (html: string) =>
+  html
+    .replace(/(<br\s*\/?>\s*){20,}/gi, '<br><br>')
+    .replace(/(<p>(<br\s*\/?>)?<\/p>\s*){20,}/gi, '<p></p><p></p>')
+
 /** The HTML of a text message as the chat shows it to the person with this id. */
 export function formatTextMsg(html: string, userId: number | string): string {
-  const text = formatMsgBasic(html.trim())
+  const text = shorten(formatMsgBasic(html.trim()))
     .replace(/(\n *){3,}/g, '\n\n')
     .replaceAll('&nbsp;', ' ')
     .replaceAll('<p></p>', '<p><br/></p>')

@@ -72,6 +72,8 @@ describe('the text of a message', () => {
     ['<p></p>\n \n\n你', '<p><br/></p>\n\n你'],
     ['<span class="mention user" data-id="7">@我</span>', '<span class="mention me" data-id="7">@我</span>'],
     ['<img src="a">', '<div class="no-size-image-box"><img src="a"></div>'],
+    [`<p>a</p>${'<br>'.repeat(25)}<p>b<br><br></p>`, '<p>a</p><br><br><p>b<br><br></p>'],
+    [`a${'<p><br></p>'.repeat(25)}`, 'a<p><br/></p><p><br/></p>'],
   ])('%s', (html, shown) => expect(formatTextMsg(html, 7)).toBe(shown))
 
   test('its pictures fit the chat and keep their own size', () => {
