@@ -102,15 +102,14 @@ export function usePagedList<T>(
       if (!counts()) return
       if (first === 1) received = empty = 0
       const rows = first === 1 ? [] : [...list.rows]
-      // A list that grew meanwhile repeats some rows, and a server that knows no pages all of them.
-      const known = new Set(rows.map((row) => JSON.stringify(row)))
+      // A list that grew meanwhile repeats some rows, and a server that knows no pages all of them. One that comes
+      // whole repeats nothing, and may be long.
+      const known = size === Infinity ? undefined : new Set(rows.map((row) => JSON.stringify(row)))
       let complete = false
       for (const { data } of replies) {
         const page = readPage(data)
-        // What comes all at once repeats nothing, and may be a lot.
-        const isWhole = size === Infinity
-        const added = page.rows.filter((row) => isWhole || !known.has(JSON.stringify(row)))
-        if (!isWhole) for (const row of added) known.add(JSON.stringify(row))
+        const added = page.rows.filter((row) => !known?.has(JSON.stringify(row)))
+        for (const row of added) known?.add(JSON.stringify(row))
         rows.push(...added)
         received += page.rows.length
         complete = ended(page, !!added.length)
