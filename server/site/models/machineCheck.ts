@@ -132,6 +132,17 @@ const check = box(
   { title: '检查', name: 'check' },
 )
 
+/** Who filled something in, and when. */
+const stamps = () => [
+  field('createUser', 'creator', '登记人'),
+  field('createTime', 'created', '登记时间'),
+  field('currOrganize', 'office', '登记单位'),
+  field('currDept', 'section', '登记部门'),
+  field('currPosition', 'position', '登记岗位'),
+  field('modifyUser', 'editor', '修改人'),
+  field('modifyTime', 'edited', '修改时间'),
+]
+
 const people = box(
   'tabPane',
   [
@@ -168,13 +179,7 @@ const people = box(
       href: '/sample/papers/crane-briefing.pdf',
       target: '_blank',
     }),
-    field('createUser', 'creator', '登记人'),
-    field('createTime', 'created', '登记时间'),
-    field('currOrganize', 'office', '登记单位'),
-    field('currDept', 'section', '登记部门'),
-    field('currPosition', 'position', '登记岗位'),
-    field('modifyUser', 'editor', '修改人'),
-    field('modifyTime', 'edited', '修改时间'),
+    ...stamps(),
   ],
   { title: '签字', name: 'people' },
 )
@@ -221,13 +226,7 @@ const repairers = table('repairers', '维修人员', [
   field('groupSelect', 'trade', '相关工种'),
   field('sign', 'signature', '维修人签名', { isInvoke: true }),
   field('signature', 'seal', '维修章', { ableIds: seals.map(({ id }) => id) }),
-  field('createUser', 'creator', '登记人'),
-  field('createTime', 'created', '登记时间'),
-  field('currOrganize', 'office', '登记单位'),
-  field('currDept', 'section', '登记部门'),
-  field('currPosition', 'position', '登记岗位'),
-  field('modifyUser', 'editor', '修改人'),
-  field('modifyTime', 'edited', '修改时间'),
+  ...stamps(),
 ])
 
 const mending = box('tabPane', [repairs, repairers], { title: '维修', name: 'repairs' })

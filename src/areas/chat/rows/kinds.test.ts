@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import {
   chainLines,
   emojiCount,
-  isPictorial,
   frameOf,
+  isPictorial,
   meetingNumber,
   voiceTime,
   voiceWidth,
@@ -52,10 +52,12 @@ test('the results of a vote count whoever chose an option', () => {
 })
 
 test.each([
-  ['<p>😀</p>', 1],
-  ['<p>😀 😀😀</p>', 3],
-  ['<p>😀😀😀😀</p>', 0],
-  ['<p>好😀</p>', 0],
-])('emoji alone are large, and without a bubble: %s', (html, count) => {
-  expect([emojiCount(html), isPictorial(html)]).toEqual([count, count > 0])
+  ['<p>😀</p>', 1, true],
+  ['<p>😀 😀😀</p>', 3, true],
+  ['<p>😀😀😀😀</p>', 0, false],
+  ['<p>好😀</p>', 0, false],
+  ['<img class="emoticon" src="a.png"/>', 0, true],
+  ['<img class="emoticon" src="a.png"/>好', 0, false],
+])('emoji alone are large, and have no bubble, nor has a sticker: %s', (html, count, isBare) => {
+  expect([emojiCount(html), isPictorial(html)]).toEqual([count, isBare])
 })

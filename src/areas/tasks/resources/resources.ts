@@ -100,10 +100,7 @@ export const columns = {
 /** Shows a line where there is nothing to say. */
 export const dashed = <T>(column: Column<T>): Column<T> => ({
   ...column,
-  text: (row, index) => {
-    const text = column.text?.(row, index)
-    return text === '' ? '-' : (text ?? '-')
-  },
+  text: (row, index) => String(column.text?.(row, index) ?? '') || '-',
 })
 
 /** What every table says of a resource itself. */
