@@ -55,6 +55,13 @@ test.each([
   expect(await recordingsOf(camera, '2026-05-01')).toEqual([recording])
 })
 
+test('a recording without its times is left out, since nothing can place or start it', async () => {
+  const { startTime, endTime } = recording
+  const recordList = [{}, { startTime }, { startTime: null, endTime }, { startTime: '-', endTime }, ...records]
+  answer({ code: 200, data: { recordList }, stream: 'day' })
+  expect(await recordingsOf(camera, '2026-05-01')).toEqual([recording])
+})
+
 test('a refused list is no day without recordings', async () => {
   answer({ code: 500, msg: '没有权限', data: null })
   await expect(recordingsOf(camera, '2026-05-01')).rejects.toBe('没有权限')

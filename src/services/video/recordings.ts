@@ -13,7 +13,7 @@ export interface PlaybackRecord {
 }
 
 interface RecordList {
-  recordList?: PlaybackRecord[] | null
+  recordList?: { [Time in keyof PlaybackRecord]?: PlaybackRecord[Time] | null }[] | null
   /** What a recording runs under whose start told nothing. */
   stream?: string
 }
@@ -58,7 +58,9 @@ export interface Recording extends PlaybackRecord {
 
 const isRefused = ({ code }: ApiResult) => !!code && code !== 200
 
-/** What a camera recorded on a day, "2026-05-01". */
+const isTime = (text?: string | null): text is string => dayjs(text ?? '').isValid()
+
+/** What a camera recorded on a day, "2026-05-01". Without its two times, a recording can't be started. */
 export async function recordingsOf(camera: GatewayCamera, day: string): Promise<Recording[]> {
   const reply = await reqPlayBackList({
     ...camera,
@@ -67,7 +69,9 @@ export async function recordingsOf(camera: GatewayCamera, day: string): Promise<
   })
   if (isRefused(reply)) throw reply.msg
   const { stream: listed = reply.data?.stream, recordList = reply.data?.recordList } = reply
-  return (recordList ?? []).map(({ startTime, endTime }) => ({ camera, startTime, endTime, listed }))
+  return (recordList ?? []).flatMap(({ startTime, endTime }) =>
+    isTime(startTime) && isTime(endTime) ? { camera, startTime, endTime, listed } : [],
+  )
 }
 
 /** Whole seconds from a recording's beginning to a moment. */
