@@ -57,7 +57,13 @@ test.each([
 
 test('a recording without its times is left out, since nothing can place or start it', async () => {
   const { startTime, endTime } = recording
-  const recordList = [{}, { startTime }, { startTime: null, endTime }, { startTime: '-', endTime }, ...records]
+  const recordList = [
+    {},
+    { startTime },
+    { startTime: null, endTime },
+    { startTime: '-', endTime },
+    ...records,
+  ]
   answer({ code: 200, data: { recordList }, stream: 'day' })
   expect(await recordingsOf(camera, '2026-05-01')).toEqual([recording])
 })
