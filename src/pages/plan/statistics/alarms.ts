@@ -1,3 +1,4 @@
+import { dayIn } from '@/functions/dates'
 import type { AlarmingKind, IotAlarmTotals } from '@/utils/api/statistics'
 
 /** What can go wrong, in words and as the server calls it. */
@@ -92,7 +93,7 @@ export const devices: Record<AlarmingKind, { title: string; kinds: Kinds }> = {
 export function alarmFigures(kinds: Kinds, found: IotAlarmTotals['alarmInfoTotals']) {
   const days = found ?? []
   return {
-    days: days.map(({ day }) => day.slice(5, 11)),
+    days: days.map(({ day }) => dayIn(day)),
     series: kinds.map(([name, key]) => {
       const data = days.map(({ alarmInfoTotals }) => Number(alarmInfoTotals[key]) || 0)
       return { name, data, total: data.reduce((sum, count) => sum + count, 0) }
