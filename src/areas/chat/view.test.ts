@@ -2,7 +2,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick, shallowReactive } from 'vue'
-import type { DialogMessage } from '@/store/modules/plan'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { receive } from '@/store/modules/plan/socket/frames'
@@ -79,5 +79,24 @@ test('what came below is read once its reader gets there, and nothing by the ope
   expect(read()[0]).toMatchObject([{ id: 4 }, { id: 5 }, { id: 6 }, { id: 7 }])
   list.follows = false
   expect(view.below.value).toBe(0)
+  scope.stop()
+})
+
+test('a chat that was opened without a network loads with the first connection', async () => {
+  setActivePinia(createPinia())
+  let isOnline = false
+  planServer({
+    'dialog/msg/list': () => {
+      if (!isOnline) throw new Error('offline')
+      return { dialog: { id: 1, name: '安全' }, list: [] }
+    },
+  })
+  const scope = effectScope(true)
+  const view = scope.run(() => useView({ dialogId: 1, msgId: 0 }))!
+  await vi.waitFor(() => expect(view.failure.value).toBe('消息没有加载出来'))
+  isOnline = true
+  usePlanStore().wsOpenNum = 1
+  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
+  expect(view.failure.value).toBeUndefined()
   scope.stop()
 })

@@ -186,7 +186,8 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   watch(
     () => plan.wsOpenNum,
     (count) => {
-      if (count < 2) return
+      // A start without a network has loaded nothing before its first connection.
+      if (count < 2 && !failure.value) return
       if (failure.value || !messages.value.length || list.value?.follows) void refresh()
       else stale = true
     },
