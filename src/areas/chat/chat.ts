@@ -49,6 +49,7 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     await showEnd()
   }
 
+  /** Whoever says something sees it. */
   async function showEnd() {
     if (view.msgType.value) void view.choose('')
     await nextTick()
@@ -106,6 +107,7 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     send,
     sendFiles,
     sendWritten,
+    showEnd,
     /** How far a message of this phone is on its way. */
     underWay: (id: number) => outboxOf(dialogId).waiting.find(({ message }) => message.id === id),
   }

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import type { Chat } from '@/areas/chat/chat'
 import { openOverlay } from '@/platform/overlay'
 import { usePage } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
@@ -6,21 +7,25 @@ import VoteSheet from './VoteSheet.vue'
 import WordChainSheet from './WordChainSheet.vue'
 
 /** Opens the sheets of word chains and votes when a message or the text box asks for them. */
-export function usePopups(dialogId: number) {
+export function usePopups({ dialogId, showEnd }: Chat) {
   const plan = usePlanStore()
   const page = usePage()
   const isHere = (asked: { dialogId?: number }) => page.visible && Number(asked.dialogId) === dialogId
 
   watch(
     () => plan.dialogDroupWordChain,
-    (asked) => {
+    async (asked) => {
       const { type, msgData } = asked
       if (!isHere(asked) || (type === 'participate' && !msgData)) return
-      openOverlay(WordChainSheet, { dialogId, message: type === 'participate' ? msgData : undefined })
+      const message = type === 'participate' ? msgData : undefined
+      if (await openOverlay(WordChainSheet, { dialogId, message }).result) await showEnd()
     },
   )
   watch(
     () => plan.dialogGroupVote,
-    (asked) => void (isHere(asked) && asked.type === 'create' && openOverlay(VoteSheet, { dialogId })),
+    async (asked) => {
+      if (!isHere(asked) || asked.type !== 'create') return
+      if (await openOverlay(VoteSheet, { dialogId }).result) await showEnd()
+    },
   )
 }
