@@ -116,6 +116,26 @@ test('a plan decides who may change its tasks, and the times of a main task span
   })
 })
 
+test('sub-tasks belong to the people of their main task, which tells how many are done', async () => {
+  const [manager, worker] = [phone('1001'), phone('1003')]
+  const { data: plans } = await manager.call('plan/task/list', { projectId: '2001' })
+  const { planId, columnId } = plans.records[0]
+  const subtasks = [{ name: '弹线放样', owner: [], times: [] }]
+  const order = { planId, columnId, name: '六层模板支设', owner: [1003], subtasks }
+  const { data: main } = await manager.call('plan/task/add', order)
+  const { data: subs } = await manager.call('plan/task/list', { parentId: main.id })
+  const [{ id: taskId }] = subs.records
+
+  await worker.call('plan/task/edit', { taskId, flowItemId: 4 })
+  expect(manager.heard('update').map(({ data }) => data)).toContainEqual(
+    expect.objectContaining({ id: main.id, subNum: 1, subComplete: 1 }),
+  )
+  await manager.call('plan/task/remove', [{ id: taskId }])
+  expect(worker.heard('update').map(({ data }) => data)).toContainEqual(
+    expect.objectContaining({ id: main.id, subNum: 0 }),
+  )
+})
+
 test('a message is answered, edited and reacted to, and a call reaches those whom it names', async () => {
   const [ann, bob] = [phone('1001'), phone('1006')]
   const { id: dialogId } = await group(ann)

@@ -43,6 +43,12 @@ function changed(ask: Ask, task: Task, action = 'update') {
   return taskOf(task, idOf(ask))
 }
 
+/** A main task counts its sub-tasks. */
+function tellMain({ parentId }: Task) {
+  const main = tasks.get(parentId)
+  if (main) taskChanged(main, 0)
+}
+
 function listTasks(ask: Ask) {
   const { body } = ask
   const [updated, deleted] = stampsOf(body.timerange)
@@ -152,6 +158,7 @@ function edit(ask: Ask) {
   toStep(task, ask.body.flowItemId)
   if (ask.body.times !== undefined) for (const other of alignTimes(task)) taskChanged(other, 0)
   noteDifferences(before, task, idOf(ask))
+  tellMain(task)
   return changed(ask, task)
 }
 
@@ -169,7 +176,8 @@ function add(ask: Ask) {
   for (const { name, owner, times } of recordsOf(ask.body.subtasks)) {
     const sub = orderOf({ ...ask, body: { name, owner, times } })
     const place = { planId: task.planId, columnId: task.columnId, parentId: task.id }
-    taskChanged(addTask({ taskUser: task.taskUser, ...sub, ...place, name: sub.name ?? '' }), 0, 'add')
+    const taskUser = sub.taskUser?.length ? sub.taskUser : task.taskUser
+    taskChanged(addTask({ ...sub, ...place, taskUser, name: sub.name ?? '' }), 0, 'add')
   }
   noteChange({ task, userId: idOf(ask), detail: '创建任务' })
   return changed(ask, task, 'add')
@@ -181,7 +189,7 @@ function addSub(ask: Ask) {
   const { id: parentId, planId, columnId, taskUser } = main
   const task = addTask({ name: '', taskUser, ...orderOf(ask), planId, columnId, parentId })
   noteChange({ task, userId: idOf(ask), detail: '添加子任务', record: { change: ['', task.name] } })
-  taskChanged(main, 0)
+  tellMain(task)
   return { ...changed(ask, task, 'add'), subTaskId: task.id }
 }
 
@@ -212,6 +220,7 @@ function remove(ask: Ask) {
     demand('taskRemove', idOf(ask), plan, task)
     removeTask(task)
     if (plan) tellPlan(plan, 'planTask', 'delete', idOf(ask), () => ({ id: task.id }))
+    tellMain(task)
   }
 }
 

@@ -23,6 +23,8 @@ test.each([
   ['what was typed keeps its zeros', '12.50', {}, '12.50'],
   ['half a number is made whole', '-.', {}, ''],
   ['a missing zero is added', '.5', {}, '0.5'],
+  ['zeros in front go', '-0850.50', {}, '-850.50'],
+  ['a lone zero stays', '00', {}, '0'],
   ['a large bound is written in digits', '9e30', { max: 999999999999999 }, '999999999999999'],
 ])('once it is left, %s', (_case, text, limits, number) => {
   expect(settled(text, limits)).toBe(number)

@@ -36,7 +36,12 @@ export function settled(
   if (!/\d/.test(text) || Number.isNaN(number)) return ''
   const bound = Math.min(max, Math.max(min, number))
   if (precision !== undefined) return bound.toFixed(precision)
-  return bound === number ? text.replace(/\.$/, '').replace(/^(-?)\./, '$10.') : plain(bound)
+  if (bound !== number) return plain(bound)
+  // A 0 that stood there stays in front of what is typed behind it.
+  return text
+    .replace(/\.$/, '')
+    .replace(/^(-?)0+(?=\d)/, '$1')
+    .replace(/^(-?)\./, '$10.')
 }
 
 /** One step up or down, without the crumbs of binary fractions. */
