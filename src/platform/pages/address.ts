@@ -141,8 +141,10 @@ export function startAddress() {
   const [path, query] = typed()
   at = mark?.at ?? 0
   entries = Array.from({ length: at + 1 }, () => '')
-  const before = mark && runStorage.get<PageTrace[]>(openPages)
-  if (before) openAgain(before)
+  const before = runStorage.get<PageTrace[]>(openPages)
+  // A reload without a network loses the mark, and the next one finds only the path.
+  const isAgain = mark ?? (!query && before?.at(-1)?.[0] === path)
+  if (before && isAgain) openAgain(before)
   else openFirst(path, mark ? runStorage.text(keyOf(mark.page)) : query)
   keepPages()
   const left = runStorage.keys().filter((key) => key.startsWith('page:'))
