@@ -26,13 +26,15 @@ export function schedule(person: Person, answerId: unknown, settings: PushSettin
   if (!found) return undefined
   const id = ++lastId
   const { message, question } = found
+  // An answer in plain words has no chart, while its deliveries speak of one.
+  const chart = findingFor(question?.content ?? '', currentMembership(person)?.projectId ?? '')?.chart
   const made = {
     ...settings,
     id,
     ownerId: person.id,
     aiQueryId: message.id,
     question: question?.content ?? '',
-    recordInfoJson: message.chartJson ?? '',
+    recordInfoJson: message.chartJson || (chart ? JSON.stringify(chart) : ''),
     deliveries: [],
   }
   schedules.set(id, made)

@@ -93,11 +93,16 @@ export function withdraw(conversation: Conversation, said: Said) {
 
 const namesOf = (ids: readonly number[]) => ids.map((id) => basicOf(id)?.nickname).join('、')
 
+/** Every phone shows how many are in a group. */
+const tellSize = (group: Conversation) =>
+  tellMembers(group, 'groupUpdate', () => ({ id: group.id, people: group.seats.size }))
+
 /** Somebody brings others into a group. */
 export function join(group: Conversation, added: readonly number[], by: string) {
   added.forEach((id) => enter(group, id))
   for (const id of added)
     tellPerson(id, { type: 'dialog', mode: 'groupJoin', msgId: randomUUID(), data: dialogOf(group, id) })
+  tellSize(group)
   notify(group, `${by}邀请${namesOf(added)}加入群聊`)
 }
 
@@ -105,6 +110,7 @@ export function join(group: Conversation, added: readonly number[], by: string) 
 export function remove(group: Conversation, userId: number, by?: string) {
   leave(group, userId)
   tellPerson(userId, { type: 'dialog', mode: 'groupExit', msgId: randomUUID(), data: { id: group.id } })
+  tellSize(group)
   notify(group, by ? `${by}将${namesOf([userId])}移出群聊` : `${namesOf([userId])}退出了群聊`)
 }
 
