@@ -25,26 +25,50 @@ function readValues(text: unknown): ModelRecord['values'] {
 
 const done = (msg: string) => whole({ code: 200, msg, data: null })
 
+const isEmpty = (value: unknown) => value === '' || value === null || value === undefined
+
+/** Numbers by their size, all else as texts. */
+function compare(one: unknown, other: unknown): number {
+  const difference = Number(one) - Number(other)
+  return Number.isNaN(difference) ? textOf(one).localeCompare(textOf(other)) : difference
+}
+
 function holds(value: unknown, wanted: unknown): boolean {
-  if (wanted === '' || wanted === null || wanted === undefined) return true
-  // Two days are a span of time.
-  if (Array.isArray(wanted))
-    return !wanted.length || (textOf(value) >= textOf(wanted[0]) && textOf(value) <= textOf(wanted.at(-1)))
+  if (isEmpty(wanted)) return true
+  // Two days are a span of time, and two numbers the least and the most; either may be missing.
+  if (Array.isArray(wanted)) {
+    const [least, most] = [wanted[0], wanted.at(-1)]
+    return (isEmpty(least) || compare(value, least) >= 0) && (isEmpty(most) || compare(value, most) <= 0)
+  }
   return textOf(value).includes(textOf(wanted))
+}
+
+/** In the order of "day,-count": by day, and the highest count first. */
+function sorted(records: readonly ModelRecord[], order: string) {
+  const names = order.split(',').filter(Boolean)
+  return records.toSorted((one, other) => {
+    for (const name of names) {
+      const key = name.replace(/^-/, '')
+      const difference = compare(one.values[key], other.values[key])
+      if (difference) return name === key ? difference : -difference
+    }
+    return 0
+  })
 }
 
 const file = (ask: Ask, record: ModelRecord) =>
   fileRecord(modelOf(ask), record, ask.me, choiceOf(ask.body.examineFlowData))
 
 function list(ask: Ask) {
-  const { keyword, queryJson, currentPage, pageSize } = ask.body
+  const { keyword, queryJson, sidx, currentPage, pageSize } = ask.body
   const wanted = Object.entries(readValues(queryJson))
   const model = modelOf(ask)
-  const rows = model.records.filter(
+  const found = model.records.filter(
     ({ values }) =>
       wanted.every(([name, value]) => holds(values[name], value)) &&
       (!keyword || Object.values(values).some((value) => holds(value, keyword))),
   )
+  const rows = sorted(found, textOf(sidx))
   const [page, size] = [Number(currentPage) || 1, Number(pageSize) || 20]
   return {
     list: shownRecords(model, rows.slice((page - 1) * size, page * size)),

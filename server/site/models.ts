@@ -38,6 +38,7 @@ const columnOf = ({ __config__, ...settings }: FormField, group?: FormField) => 
   prop: (group ? `${group.__vModel__}-` : '') + settings.__vModel__,
   label: (group ? `${group.__config__.label}-` : '') + __config__.label,
   qvKey: __config__.qvKey,
+  sortable: ['datePicker', 'inputNumber'].includes(__config__.qvKey),
 })
 
 const long = ['textarea', 'editor', 'table', 'qrcode', 'barcode']
