@@ -46,7 +46,7 @@ function holds(value: unknown, wanted: unknown): boolean {
 /** In the order of "day,-count": by day, and the highest count first. */
 function sorted(records: readonly ModelRecord[], order: string) {
   const names = order.split(',').filter(Boolean)
-  return records.toSorted((one, other) => {
+  return [...records].sort((one, other) => {
     for (const name of names) {
       const key = name.replace(/^-/, '')
       const difference = compare(one.values[key], other.values[key])

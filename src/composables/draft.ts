@@ -11,11 +11,12 @@ interface Kept<T> {
 
 /**
  * Keeps what somebody types for as long as the page is open. When the phone closes the app meanwhile (a call, the
- * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any.
+ * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any. `part` names what
+ * a page keeps besides its form.
  */
-export function useTyped<T extends object>(form: T, store = personal): T {
+export function useTyped<T extends object>(form: T, store = personal, part = ''): T {
   const { route, queryText } = usePage()
-  const key = draftKey + route
+  const key = draftKey + route + part
   const start = queryText + JSON.stringify(form)
   const kept = store.get<Kept<T>>(key)
   if (kept?.start === start) Object.assign(form, kept.form)

@@ -3,6 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
+import { inPage } from '@/platform/pages/testPage'
+import { storage } from '@/platform/storage'
 import type { ExamineFlowStep } from '@/utils/api/approvals'
 import { isOpen, ownChoice, placed, useFlow, wholeChoice } from './flow'
 
@@ -47,19 +49,20 @@ test('the office hears of every step, a record only tells whom its applicant cho
   expect(ownChoice(steps, named)).toEqual([{ flowId: 'own', userList: ['1'] }])
 })
 
-function host(ask: (values: string) => Promise<{ examineFlowList: ExamineFlowStep[] }>) {
-  const values = ref('')
+function host(ask: (values: string) => Promise<{ examineFlowList: ExamineFlowStep[] }>, begin = '') {
+  const values = ref(begin)
   let flow!: ReturnType<typeof useFlow<string>>
-  mount({
-    setup() {
-      flow = useFlow({ values: () => values.value, ask })
-      return () => null
-    },
-  })
+  const setup = () => {
+    flow = useFlow({ values: () => values.value, ask })
+    return () => null
+  }
+  mount({ setup }, { global: inPage().global })
   return { values, ...flow }
 }
 const settle = () => vi.advanceTimersByTimeAsync(0)
 beforeEach(() => {
+  localStorage.clear()
+  storage.set('tocken', 'ann')
   vi.useFakeTimers()
   vi.mocked(toast).mockReset()
 })
@@ -105,4 +108,20 @@ test('a flow that nobody knows is not one without approvers', async () => {
   expect(toast).toHaveBeenLastCalledWith('请完善审批信息')
   named.value = { own: { users: [person('1')] } }
   expect((await settled())?.steps).toEqual([own])
+})
+
+test('whom the applicant named is still there after the phone has closed the app, for the same flow only', async () => {
+  const ask = async () => ({ examineFlowList: [own] })
+  const named = { own: { users: [person('1')], copies: [person('2')] } }
+  const before = host(ask, 'two days')
+  await settle()
+  before.named.value = named
+  await nextTick()
+
+  const again = host(ask, 'two days')
+  await settle()
+  expect(again.named.value).toEqual(named)
+  const other = host(ask, 'five days')
+  await settle()
+  expect(other.named.value).toEqual({})
 })

@@ -1,6 +1,8 @@
-import { onScopeDispose, shallowRef, useTemplateRef, watch, type ComponentPublicInstance } from 'vue'
+import { computed, onScopeDispose, reactive, useTemplateRef, watch, type ComponentPublicInstance } from 'vue'
+import { useTyped } from '@/composables/draft'
 import { useLatest } from '@/composables/latest'
 import { toast } from '@/platform/feedback'
+import { personal } from '@/session'
 import type { ExamineFlowStep, FlowPreview } from '@/utils/api/approvals'
 import type { Chosen } from './people'
 
@@ -56,8 +58,8 @@ interface FlowSource<V> {
 
 /**
  * The flow that a form leads to. It is asked for again when the values that it depends on have changed and nobody types
- * any more. Whom the applicant named goes with the flow that they were named for. The component that shows it has the
- * template ref `steps`.
+ * any more. Whom the applicant named goes with the flow that they were named for, and is kept like what is typed. The
+ * component that shows it has the template ref `steps`.
  */
 export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
   const written = () => JSON.stringify(values())
@@ -71,10 +73,19 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
     undefined,
     { quiet: true },
   )
-  const named = shallowRef<Named>({})
+  /** The values that the flow on the screen belongs to. */
+  let shown = ''
+  const choice = useTyped(reactive({ values: '', named: {} as Named }), personal, '#approvers')
+  const named = computed({
+    get: () => choice.named,
+    set: (next) => Object.assign(choice, { values: shown, named: next }),
+  })
   watch(
     () => flow.value,
-    () => (named.value = {}),
+    () => {
+      shown = asked ?? ''
+      if (choice.values !== shown) named.value = {}
+    },
     { flush: 'sync' },
   )
 
