@@ -18,7 +18,7 @@ import type {
 } from '@/utils/api/realname'
 import { answers, numberOf, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { passagesOf, presentIn, type Passage } from '../site/passages.ts'
-import { personOf, type Person } from '../site/people.ts'
+import { ageOf, personOf, type Person } from '../site/people.ts'
 import { membersOf, type Membership } from '../site/memberships.ts'
 import { timeText } from '../site/time.ts'
 
@@ -57,8 +57,8 @@ const asClockRecord = ({ time, gate, inOrOut }: Passage): ClockRecord => ({
   inOrOut: inOrOut === 'IN' ? '进' : '出',
 })
 
-const ageGroup = ({ birthday }: Person) => {
-  const age = dayjs().diff(birthday, 'years')
+const ageGroup = (person: Person) => {
+  const age = ageOf(person) ?? NaN
   return age < 30 ? '30岁以下' : age < 40 ? '30-39岁' : age < 50 ? '40-49岁' : '50岁以上'
 }
 const categories: Record<string, (person: Person, member: Membership) => string> = {

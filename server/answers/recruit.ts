@@ -2,7 +2,7 @@ import type { City, JobForm, JobPost, ProfileForm, WorkerProfile, workType } fro
 import { GetMobile } from '@/functions/phones'
 import { answers, numberOf, refuse, slice, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { companies } from '../site/companies.ts'
-import { personOf, type Person } from '../site/people.ts'
+import { ageOf, personOf, type Person } from '../site/people.ts'
 import {
   addJob,
   addProfile,
@@ -53,9 +53,9 @@ function profileRow(
     userName: owner?.name,
     avater: owner?.avater,
     gender: owner?.gender === '1' ? '男' : '女',
-    age: owner && new Date().getFullYear() - Number(owner.birthday.slice(0, 4)),
+    age: owner && ageOf(owner),
     nation: owner?.nation,
-    activeToday: numberOf(id) % 3 === 0,
+    activeToday: numberOf(ownerId) % 3 !== 0,
     favState: savedBy.has(me.id) ? 1 : 0,
   }
 }

@@ -26,6 +26,8 @@ export const communitiesOf = (person: Person) =>
 export const roleIn = (community: Community, person: Person) =>
   community === everyones ? 2 : membershipIn(community.projectId, person)?.role
 
+const foundedAt = timeText(ago({ days: 186 }))
+
 /** A community as lists and its own page show it. */
 export function describe(community: Community) {
   const own = posts.filter((post) => post.communityId === community.id && isPublic(post))
@@ -37,7 +39,7 @@ export function describe(community: Community) {
     peopleCount: community.projectId ? membersOf(community.projectId).length : 12_846,
     postCount: own.length,
     likeCount: own.reduce((sum, { likes }) => sum + likes.size, 0),
-    updateTime: timeText(ago({ days: 186 })),
+    updateTime: foundedAt,
     dynamic: sinceThen(own.at(-1)?.at ?? ago({ days: 30 })),
   }
 }

@@ -110,6 +110,7 @@ if (newcomer) Object.assign(newcomer, { realNameState: 'N', avater: '', idCardNo
 for (const one of people) if (['傅长安', '丁满仓'].includes(one.name)) one.avater = ''
 
 export const personOf = (id: unknown) => people.find((one) => one.id === String(id))
+/** By the year of birth alone, as the app counts it for a new worker. */
 export const ageOf = ({ birthday }: Person) =>
   birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined
 export const personByMobile = (mobile: unknown) => people.find((one) => one.mobile === String(mobile))

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { TrainingPersonnelRow } from '@/utils/api/training'
 import { membersOf, office, type Membership } from './memberships.ts'
 import { passagesOf } from './passages.ts'
-import { personOf } from './people.ts'
+import { ageOf, personOf } from './people.ts'
 import { firms } from './projects.ts'
 import { timeText } from './time.ts'
 
@@ -82,7 +82,7 @@ function rowOf(member: Membership, at: number): TrainingPersonnelRow {
   return {
     name: person?.name ?? '',
     sex: person?.gender === '1' ? '男' : '女',
-    age: person ? dayjs().diff(person.birthday, 'year') : '',
+    age: (person && ageOf(person)) ?? '',
     workType: member.trade,
     type: wasTrained ? 0 : latest ? 2 : 1,
     inTime: timeText(member.joinedAt),
