@@ -87,6 +87,54 @@ describe('a list', () => {
     expect(calls).toHaveLength(pages.length)
   })
 
+  test.each<[string, unknown[][], number | undefined, unknown[]]>([
+    [
+      'a row that moved on stands once, as it was told last',
+      [
+        [
+          { id: 1, likes: 0 },
+          { id: 2, likes: 0 },
+        ],
+        [
+          { id: 2, likes: 1 },
+          { id: 3, likes: 0 },
+        ],
+      ],
+      4,
+      [
+        { id: 1, likes: 0 },
+        { id: 2, likes: 1 },
+        { id: 3, likes: 0 },
+      ],
+    ],
+    [
+      'a page of which all has moved on is not the end',
+      [[{ id: 1 }], [{ id: 1 }], [{ id: 2 }]],
+      3,
+      [{ id: 1 }, { id: 2 }],
+    ],
+    [
+      'rows that are alike are several where they are counted',
+      [[{ at: '09:30' }, { at: '09:30' }], [{ at: '09:30' }]],
+      3,
+      [{ at: '09:30' }, { at: '09:30' }, { at: '09:30' }],
+    ],
+    [
+      'rows that are alike are repeated ones where nobody counts',
+      [[{ at: '09:30' }, { at: '09:31' }], [{ at: '09:31' }]],
+      undefined,
+      [{ at: '09:30' }, { at: '09:31' }],
+    ],
+  ])('%s', async (_what, pages, total, rows) => {
+    const { list, calls, page } = await open()
+    for (const [index, records] of pages.entries()) {
+      expect(list.state).toBe('loading')
+      await calls[index]!.answer({ records: records as Row[], total: total as number })
+      page.tell('reachBottom')
+    }
+    expect(list).toMatchObject({ state: 'complete', rows })
+  })
+
   test('keeps its rows when a page fails, and asks for the same page again', async () => {
     const { list, calls, page } = await open()
     await calls[0]!.answer({ records: rowsOf(1, 20), total: 60 })

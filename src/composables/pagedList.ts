@@ -69,6 +69,32 @@ export interface PagedListOptions {
   fresh?: boolean
 }
 
+/** What a row is known by, where it has an id. */
+export function idOf(row: unknown): string | number | undefined {
+  const id = typeof row === 'object' && row && 'id' in row ? row.id : undefined
+  return typeof id === 'number' || (typeof id === 'string' && id) ? id : undefined
+}
+
+/**
+ * Lays pages below the rows so far, and tells whether one brought any row. A list that grew meanwhile repeats some, and a
+ * server that knows no pages all of them: a row with an id stands once, as it was told last. Others may be alike and
+ * still be several, so all of them stay where the server counts.
+ */
+function laying<T>(rows: T[]) {
+  const keyOf = (row: T) => idOf(row) ?? JSON.stringify(row)
+  const places = new Map(rows.map((row, place) => [keyOf(row), place]))
+  return (page: Page<T>) => {
+    const before = rows.length
+    for (const row of page.rows) {
+      const key = keyOf(row)
+      const place = page.total && idOf(row) === undefined ? undefined : places.get(key)
+      if (place === undefined) places.set(key, rows.push(row) - 1)
+      else rows[place] = row
+    }
+    return rows.length > before
+  }
+}
+
 /** As many pages without a row are asked for in a row while the server promises more. */
 const mostEmpty = 10
 
@@ -90,7 +116,8 @@ export function usePagedList<T>(
     if (size === Infinity || lastPage) return true
     // Pages may be empty although more follow, but not for ever.
     if (lastPage === false) return !isNew && (!empty || empty > mostEmpty)
-    return !isNew || (!!total && received >= total)
+    // Of those that are counted, a whole page may have moved on by what is new above it.
+    return total ? !rows.length || received >= total : !isNew
   }
 
   async function ask(first: number, last: number, failed: (reason: string) => void) {
@@ -102,17 +129,14 @@ export function usePagedList<T>(
       if (!counts()) return
       if (first === 1) received = empty = 0
       const rows = first === 1 ? [] : [...list.rows]
-      // A list that grew meanwhile repeats some rows, and a server that knows no pages all of them. One that comes
-      // whole repeats nothing, and may be long.
-      const known = size === Infinity ? undefined : new Set(rows.map((row) => JSON.stringify(row)))
+      // A list that comes whole repeats nothing, and may be long.
+      const lay = size === Infinity ? (page: Page<T>) => rows.push(...page.rows) > 0 : laying(rows)
       let complete = false
       for (const { data } of replies) {
         const page = readPage(data)
-        const added = page.rows.filter((row) => !known?.has(JSON.stringify(row)))
-        for (const row of added) known?.add(JSON.stringify(row))
-        rows.push(...added)
+        const isNew = lay(page)
         received += page.rows.length
-        complete = ended(page, !!added.length)
+        complete = ended(page, isNew)
         list.total = page.total
       }
       number = last

@@ -11,7 +11,7 @@ export async function loadGates(): Promise<FaceGate[]> {
   const all = { equipmentType: 'Personnel', limit: 9999, page: 1 } as const
   const [gates, states] = await Promise.all([gateList(all), listEquipmentOnline(all)])
   const online = new Map(states.data?.list?.map((state) => [state.id, state.online]))
-  return (gates.data.list ?? []).map(({ id, equipmentSn, equipmentName }) => ({
+  return (gates.data?.list ?? []).map(({ id, equipmentSn, equipmentName }) => ({
     equipmentId: id,
     equipmentSn,
     name: equipmentName,

@@ -18,7 +18,7 @@ async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
     .catch(() => undefined)
   if (known !== undefined) return known
   const { data } = await appFirend({ pageNum: 1, pageSize: 100, friendName: name })
-  return data.record.some(({ id }) => id === userCode)
+  return !!data?.record?.some(({ id }) => id === userCode)
 }
 
 /** Opens the private chat with a friend, above the page or with `redirect` in its place. */

@@ -7,16 +7,16 @@ export interface PageRequest {
 }
 
 export interface Records<T> {
-  records: T[]
+  records: T[] | null
   total: number
 }
 
 export interface RecordPage<T> {
-  record: T[]
+  record: T[] | null
   total: number
 }
 
 export interface ListPage<T> {
-  list: T[]
+  list: T[] | null
   count: number
 }
