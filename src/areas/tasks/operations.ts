@@ -1,25 +1,28 @@
 import { behind, messageError, modalConfirm } from '@/functions/modals'
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
-import { NoReply } from '@/platform/network'
 import { usePlanStore, type TaskChange, type TaskFlowItem, type TaskRecord } from '@/store/modules/plan'
 
 /* What people do to a task, wherever it is shown. Each says how it went; the store has what became of the task. */
 
-/** Saves a change at once; answers whether it was done, or nothing when no reply came. */
+/** Saves a change, for what says by itself how that goes; rejects when it fails. */
+export async function saveTaskChange(change: TaskChange, done = '修改完成'): Promise<void> {
+  const plan = usePlanStore()
+  await plan.taskEdit(change)
+  toast(done)
+  void plan.updateTaskList()
+}
+
+/** Saves a change at once; answers whether it was done. */
 export async function editTask(
   change: TaskChange,
   { doing = '修改中...', done = '修改完成' } = {},
-): Promise<boolean | undefined> {
-  const plan = usePlanStore()
+): Promise<boolean> {
   try {
-    await whileLoading(plan.taskEdit(change), doing)
-    toast(done)
-    void plan.updateTaskList()
+    await whileLoading(saveTaskChange(change, done), doing)
     return true
   } catch (failure) {
-    const cause = behind(failure)
-    messageError(reasonOf(cause))
-    return cause instanceof NoReply ? undefined : false
+    messageError(reasonOf(behind(failure)))
+    return false
   }
 }
 

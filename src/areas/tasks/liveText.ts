@@ -1,0 +1,30 @@
+import { usePlanStore, type TaskChange, type TaskRecord } from '@/store/modules/plan'
+import { saveTaskChange } from './operations'
+
+interface Kind {
+  /** How it stands in the field. */
+  read?: (task: TaskRecord) => string | number | null | undefined
+  /** What is sent for it. */
+  change?: (text: string) => Omit<TaskChange, 'taskId'>
+  /** What is said after a success. */
+  done?: string
+}
+
+/** A text of a task, as a `<LiveField>` takes it. */
+export function liveText(
+  task: TaskRecord,
+  part: 'name' | 'remark' | 'income' | 'quantityDescription',
+  { read = (record) => record[part], change = (text) => ({ [part]: text }), done }: Kind = {},
+) {
+  const plan = usePlanStore()
+  const { id: taskId } = task
+  return {
+    name: `task/${taskId}/${part}`,
+    value: read(task),
+    async latest() {
+      const { data } = await plan.getTaskOne({ taskId, archived: 'all' })
+      return read(plan.taskById(taskId) ?? data)
+    },
+    save: (text: string) => saveTaskChange({ taskId, ...change(text) }, done),
+  }
+}

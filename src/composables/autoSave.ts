@@ -1,0 +1,187 @@
+import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
+import { behind, offlineText } from '@/functions/modals'
+import { actionSheet, reasonOf, toast } from '@/platform/feedback'
+import { NoReply, online } from '@/platform/network'
+import { draftKey, personal, thisLogin } from '@/session'
+
+interface Options<T> {
+  /** Rejects when that failed; answers `false` when the person called it off. `value` must follow by then. */
+  save: (next: T) => Promise<unknown>
+  /**
+   * For words: an app-wide name under which they are kept until they are saved, though the page or the app is closed,
+   * or a server refuses them. Without a name, what was refused goes back.
+   */
+  name?: string
+  /** Asks what the server has now. If a colleague has changed it meanwhile, the person chooses which one stays. */
+  latest?: () => Promise<T>
+}
+
+export interface AutoSave<T> {
+  /** What the person made of it, or else what the server has. */
+  readonly value: T
+  readonly busy: boolean
+  /** Why it isn't saved yet. */
+  readonly trouble: string | undefined
+  /** It is being written, and not to be saved yet. */
+  write(next: T): void
+  /** Saves what was written last. When something is on its way, that waits for its turn. */
+  save(): void
+  /** Back to what the server has. */
+  undo(): void
+}
+
+interface Writing<T> {
+  next: T
+  /** What the server had before, and what it may have by now, for its answer was lost. */
+  known: readonly T[]
+  /** Why the server doesn't take it. It isn't sent again as it is, unless the person wants that. */
+  refusal?: string
+}
+
+interface State<T> {
+  /** None when the server has it. */
+  writing?: Writing<T>
+  isWanted: boolean
+  busy: boolean
+  trouble?: string
+  /** Ends the wait for the network. */
+  wake?: () => void
+  isSameLogin: () => boolean
+}
+
+/** What isn't saved yet, by its name. Whoever comes back to a page finds it there, though it may be on its way. */
+const unsaved = new Map<string, State<unknown>>()
+
+function stateOf<T>(key: string): State<T> {
+  const present = unsaved.get(key) as State<T> | undefined
+  if (present?.isSameLogin()) return present
+  const writing = key ? personal.get<Writing<T>>(key) : undefined
+  return shallowReactive({ writing, isWanted: false, busy: false, isSameLogin: thisLogin() })
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** Servers tidy up the blanks in a text. */
+const isAlike = (one: unknown, other: unknown) =>
+  isSame(one, other) || String(one).replace(/\s/g, '') === String(other).replace(/\s/g, '')
+
+/** Until there is a network. Where there is one, the server was out of reach, and is tried again after a while. */
+const reconnected = (state: State<never>) =>
+  new Promise<void>((resolve) => {
+    const timer = setInterval(() => online.value && state.wake?.(), 15_000)
+    const stop = watch(online, (now) => now && state.wake?.())
+    state.wake = () => {
+      clearInterval(timer)
+      stop()
+      resolve()
+    }
+  })
+
+const excerpt = (text: unknown) => String(text).slice(0, 100) || '（空）'
+
+/** Which of two texts stays; none when the person hasn't decided. */
+async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs' | undefined> {
+  const index = await actionSheet({
+    title: '同事刚刚也改了这里，保留哪一个？',
+    actions: [
+      { name: '保存我写的', subname: excerpt(mine) },
+      { name: '保留同事写的', subname: excerpt(theirs) },
+    ],
+  })
+  return index === undefined ? undefined : index ? 'theirs' : 'mine'
+}
+
+/**
+ * Something that is saved by itself: a name, a note, a switch. `value` is what the server has. An answer settles only
+ * what it answers, so what was written meanwhile stays and follows; without a network it is sent once there is one.
+ */
+export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T>): AutoSave<T> {
+  const key = name ? draftKey + name : ''
+  const state = stateOf<T>(key)
+  let isOpen = true
+
+  function keep(writing: Writing<T> | undefined) {
+    state.writing = writing
+    if (!writing) state.trouble = undefined
+    if (!key || !state.isSameLogin()) return
+    personal.set(key, writing)
+    if (writing) unsaved.set(key, state as State<unknown>)
+    else unsaved.delete(key)
+  }
+
+  /** The server has this. What was written since goes on from there. */
+  function settle(sent: T) {
+    const next = state.writing?.next
+    keep(next === undefined || isSame(next, sent) ? undefined : { next, known: [sent] })
+  }
+
+  async function send({ next, known }: Writing<T>) {
+    if (known.length === 1 && isSame(next, known[0])) return settle(next)
+    const present = latest ? await latest() : known[0]
+    if (latest && isSame(next, present)) return settle(next)
+    if (![next, ...known].some((one) => isAlike(one, present))) {
+      const choice = await choose(next, present)
+      if (choice === 'theirs') keep(undefined)
+      if (!choice) state.trouble = '同事也改了这里，您写的还没有保存'
+      if (choice !== 'mine') return
+    }
+    if (state.writing) keep({ ...state.writing, known: [...known, next] })
+    if ((await save(next)) === false) keep(undefined)
+    else settle(next)
+  }
+
+  async function fail(failure: unknown) {
+    const reason = reasonOf(failure)
+    if (failure instanceof NoReply || reason === offlineText) {
+      state.isWanted = true
+      state.trouble = '还没有保存，有网络后会自动保存'
+      if (!isOpen) toast(`您写的内容${state.trouble}`)
+      return reconnected(state as State<never>)
+    }
+    // An emptied field holds no words to keep.
+    const stays = key && state.writing?.next ? state.writing : undefined
+    // Something else may have been written since, which is sent next.
+    if (!state.isWanted) keep(stays && { ...stays, refusal: reason })
+    if (!stays || !isOpen) toast(reason)
+  }
+
+  async function run() {
+    state.wake?.()
+    if (state.busy) return
+    state.busy = true
+    while (state.isWanted && state.writing && state.isSameLogin()) {
+      state.isWanted = false
+      await send(state.writing).catch((failure) => fail(behind(failure)))
+    }
+    state.busy = false
+  }
+
+  const auto: AutoSave<T> = {
+    get value() {
+      return state.writing ? state.writing.next : value()
+    },
+    get busy() {
+      return state.busy
+    },
+    get trouble() {
+      const refusal = state.writing?.refusal
+      return refusal ? `没有保存：${refusal}` : state.trouble
+    },
+    write: (next) => keep({ next, known: state.writing?.known ?? [value()] }),
+    save() {
+      if (!state.writing || state.writing.refusal) return
+      state.isWanted = true
+      void run()
+    },
+    undo() {
+      keep(undefined)
+      state.wake?.()
+    },
+  }
+  // What was written before the app was closed, or is left with its page.
+  onMounted(auto.save)
+  onBeforeUnmount(() => {
+    isOpen = false
+    auto.save()
+  })
+  return auto
+}
