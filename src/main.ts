@@ -1,3 +1,6 @@
+// What comes later wins: the styles of all that is imported below.
+import './styles/tokens.css'
+import './styles/base.css'
 import loaders from 'virtual:firstPage'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
@@ -8,8 +11,6 @@ import { pageTable } from './pageTable'
 import { foreground, startPages } from './platform/pages'
 import { loginTurn } from './session'
 import { takeTurn } from './start'
-import './styles/tokens.css'
-import './styles/base.css'
 
 const app = createApp(App).use(createPinia())
 // Without this, a page that fails while the app is developed takes all others with it.

@@ -1,8 +1,23 @@
 import { Buffer } from 'node:buffer'
+import type { Page } from 'playwright-core'
 import { top, type Stop } from '../stop.ts'
 
 /** The pages of a record get their parameters like this. */
 const config = (params: object) => Buffer.from(JSON.stringify(params)).toString('base64')
+
+/** Writes a stroke across the pad that has just opened. */
+async function sign(phone: Page) {
+  const pad = phone.getByRole('dialog', { name: '请签名' })
+  // Once it has slid in.
+  await pad.locator('svg').tap({ trial: true })
+  const finger = await phone.context().newCDPSession(phone)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 120, y: 200 })
+  for (const step of [1, 2, 3, 4]) await touch('touchMove', { x: 120 + 30 * step, y: 200 + 100 * step })
+  await touch('touchEnd')
+  await pad.getByRole('button', { name: '确定' }).tap()
+}
 
 export default [
   {
@@ -19,6 +34,27 @@ export default [
       await top(phone).getByLabel('来访事由').tap()
       await phone.getByRole('option', { name: '其他' }).tap()
       await top(phone).getByText('事由说明').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'visitor' },
+    about: 'signed with a finger',
+    steps: async (phone) => {
+      const own = top(phone)
+      await own.getByLabel('姓名').fill('温晚晴')
+      await own.getByLabel('手机号码').fill('15400000099')
+      await own.getByLabel('来访事由').tap()
+      await phone.getByRole('option').first().tap()
+      await own.getByText('请选择接待人').tap()
+      const picker = phone.getByRole('dialog', { name: '选择用户' })
+      await picker.getByRole('searchbox').fill('叶知秋')
+      await picker.getByRole('treeitem').getByText('叶知秋').tap()
+      await picker.getByRole('button', { name: '确定' }).tap()
+      await own.getByRole('button', { name: '添加签名' }).tap()
+      await sign(phone)
+      await own.getByRole('button', { name: '登记' }).tap()
+      await phone.getByText('新建成功').waitFor()
     },
   },
   {
