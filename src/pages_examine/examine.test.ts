@@ -3,8 +3,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { modal } from '@/platform/feedback'
-import { ask, openPaths, pageKey, relaunch } from '@/platform/pages'
-import { topPage, useTable } from '@/platform/pages/stack'
+import { openPaths, pageKey, push, relaunch } from '@/platform/pages'
+import { ask, topPage, useTable } from '@/platform/pages/stack'
 import { getUserList, PreviewFiledName } from '@/utils/api/approvals'
 import * as office from '@/utils/api/officeApprovals'
 import { FileDeleteById } from '@/utils/api/officeFiles'
@@ -28,11 +28,12 @@ beforeEach(() => {
   setActivePinia(createPinia())
   useTable(['list', 'detail', 'page'].map((path) => ({ path, meta: {} })))
   relaunch('/list')
-  void ask('/detail')
+  push('/detail')
 })
 
 async function open(page: Component, query: Record<string, unknown>) {
-  const answer = ask<unknown>('/page', query)
+  const answer = vi.fn()
+  ask('/page', query, answer, { by: 'field', about: [] })
   const wrapper = mount(page, { global: { provide: { [pageKey as symbol]: topPage() } } })
   await flushPromises()
   return { page: wrapper, answer }
@@ -52,7 +53,7 @@ test('where more people came than are sent at once, the server finds the others'
   // Whoever was chosen before the search stays.
   expect(page.text()).toContain('已选择：2人')
   await button(page, '确定').trigger('click')
-  expect(await answer).toEqual([
+  expect(answer).toHaveBeenCalledExactlyOnceWith([
     { userId: '7', realname: '周建国', img: '' },
     { userId: '5000', realname: '林晓', img: '/lin.png' },
   ])

@@ -10,7 +10,9 @@ import FacePage from './FacePage.vue'
 import GateCommands from './GateCommands.vue'
 
 vi.mock('@/services/cloud')
-vi.mock('@/services/facePhoto', () => ({ takeFacePhoto: async () => '_doc/new.jpg' }))
+vi.mock('@/services/facePhoto', () => ({
+  useFacePhoto: (receive: (photo: string) => unknown) => () => receive('_doc/new.jpg'),
+}))
 vi.mock('@/utils/api/photos')
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), push: vi.fn(), redirect: vi.fn() }))
 vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), toast: vi.fn() }))

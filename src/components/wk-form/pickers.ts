@@ -1,8 +1,8 @@
-import { ask } from '@/platform/pages'
+import { useAsk } from '@/platform/pages'
 import type { Chosen } from './people'
 
 /** What a page is asked for on which people, options or tags are chosen. */
-interface Picking<T> {
+type Picking<T> = {
   title: string
   /** How many at most; without it as many as wanted. */
   maxlength?: number
@@ -12,15 +12,19 @@ interface Picking<T> {
   list?: readonly T[] | null
 }
 
-export const pickUsers = (picking: Picking<Chosen>) =>
-  ask<readonly Chosen[]>('/pages_examine/selectList/user', { ...picking })
+export const useUserPicker = <About extends unknown[]>(
+  receive: (people: readonly Chosen[], ...about: About) => unknown,
+  ready?: () => boolean,
+): ((picking: Picking<Chosen>, ...about: About) => void) =>
+  useAsk('/pages_examine/selectList/user', receive, { ready })
 
 type Entry = Record<string, unknown>
 
 /** `formType` names what to offer where there is no list; the fields are those of an entry. */
-export const pickOptions = (
-  picking: Picking<Entry> & { formType?: string; labelField?: string; valueField?: string },
-) => ask<readonly Entry[]>('/pages_examine/selectList/options', { ...picking })
+export const useOptionPicker = (
+  receive: (entries: readonly Entry[]) => unknown,
+): ((picking: Picking<Entry> & { formType?: string; labelField?: string; valueField?: string }) => void) =>
+  useAsk('/pages_examine/selectList/options', receive)
 
 export interface Tag {
   name: string
@@ -31,5 +35,7 @@ export interface TagGroup {
   labelList?: Tag[] | null
 }
 
-export const pickTags = (picking: Omit<Picking<Tag>, 'list'> & { list: readonly TagGroup[] }) =>
-  ask<readonly Tag[]>('/pages_examine/selectList/tag', { ...picking })
+export const useTagPicker = (
+  receive: (tags: readonly Tag[]) => unknown,
+): ((picking: Omit<Picking<Tag>, 'list'> & { list: readonly TagGroup[] }) => void) =>
+  useAsk('/pages_examine/selectList/tag', receive)

@@ -19,7 +19,9 @@ import index from './index.vue'
 vi.mock('@/common/common')
 vi.mock('@/components/person/CardScanner/open')
 vi.mock('@/services/cloud')
-vi.mock('@/services/facePhoto', () => ({ takeFacePhoto: async () => '_doc/face.jpg' }))
+vi.mock('@/services/facePhoto', () => ({
+  useFacePhoto: (receive: (photo: string) => unknown) => () => receive('_doc/face.jpg'),
+}))
 vi.mock('@/session')
 vi.mock('@/utils/api/photos')
 vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))

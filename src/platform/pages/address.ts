@@ -126,7 +126,7 @@ const openPages = 'pages'
 
 /** A phone ends an app in the background without a word: what is open is kept at every change. */
 function keepPages() {
-  const traces = stack.value.map(({ route, queryText }): PageTrace => [route, queryText])
+  const traces = stack.value.map(({ route, queryText, asked }): PageTrace => [route, queryText, asked])
   try {
     runStorage.set(openPages, traces)
   } catch (failure) {

@@ -1,7 +1,7 @@
 import { inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
 import type { OpenPage, PageEvents } from './page'
 import type { Query } from './query'
-import { answer, stack } from './stack'
+import { stack } from './stack'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 
@@ -82,21 +82,6 @@ export function offer(name: string, operation: (...args: never[]) => unknown) {
 export function callBelow(page: OpenPage, name: string, ...args: unknown[]): unknown {
   const below = stack.value[stack.value.indexOf(page) - 1]
   return below?.offers.get(name)?.(...(args as never[]))
-}
-
-/** Returns the function that answers the page which opened this one with `ask`, and closes this one. */
-export function useAnswer<T>(): (value: T) => void {
-  const page = usePage()
-  return (value) => answer(page, value)
-}
-
-/** What a page answered whom this one had asked (`ask`) before the phone closed the app. It is told once. */
-export function lateAnswer<T>(target: string): T | undefined {
-  const { late } = usePage()
-  const route = target.slice(1)
-  const value = late.get(route) as T | undefined
-  late.delete(route)
-  return value
 }
 
 /** Keeps the page from scrolling while the answer is not called; a component's end calls it too. */

@@ -11,8 +11,8 @@ import type { PageRoute } from './table'
 
 export { default as PageStage } from './PageStage'
 export * from './hooks'
+export * from './ask'
 export {
-  ask,
   askBack,
   back,
   closePage,

@@ -17,6 +17,12 @@ export interface PageEvents {
   resize: []
 }
 
+/** The name of somebody who asked another page, and what the answer is about. */
+export interface Asked {
+  by: string
+  about: readonly unknown[]
+}
+
 type Handler<K extends keyof PageEvents> = (...payload: PageEvents[K]) => unknown
 
 /** One open page. The same route may be open more than once. */
@@ -41,10 +47,12 @@ export class OpenPage {
   readonly locks = shallowRef(0)
   /** The element that scrolls, once the page is on screen. */
   scroller: HTMLElement | null = null
-  /** Takes the answer of a page that was opened by `ask`. */
+  /** Takes the page's answer. The phone forgets it when it closes the app. */
   reply?: (answer: unknown) => void
-  /** Answers for this page, by who gave them, whose `ask` ended when the phone closed the app. */
-  readonly late = new Map<string, unknown>()
+  /** Answers that came after the phone had closed the app, by who asked for them. */
+  readonly late = new Map<string, { answer: unknown; about: readonly unknown[] }>()
+  /** The names of those in the page who may ask another one. */
+  readonly askers = new Set<() => string>()
   /** The first call counts: true when the page's code runs, false when it doesn't load or the page closes before. */
   settle: (shown: boolean) => void = () => {}
   readonly settled = new Promise<boolean>((resolve) => (this.settle = resolve))
@@ -54,6 +62,8 @@ export class OpenPage {
   constructor(
     readonly row: PageRoute,
     readonly queryText: string,
+    /** Who waits for the page's answer. It is kept with the open pages. */
+    public asked?: Asked,
   ) {
     this.route = row.path
     this.query = readQuery(queryText)

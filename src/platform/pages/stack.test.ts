@@ -1,8 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { markBelow } from './hooks'
 import {
-  answer,
-  ask,
   askBack,
   back,
   closePage,
@@ -121,27 +119,6 @@ test('the innermost listener decides first whether a page is left', () => {
   askBack()
   expect([routes().length, outer.mock.calls.length, said.mock.calls.length]).toEqual([1, 1, 1])
   said.mockRestore()
-})
-
-test('after the phone closed the app, an answer waits for the page below', () => {
-  openAgain([
-    ['list/all', ''],
-    ['list/Detail', ''],
-  ])
-  answer(topPage()!, '_doc/face.png')
-  expect(topPage()?.late.get('list/Detail')).toBe('_doc/face.png')
-})
-
-test('an answer reaches only who asked, also through a page that was replaced', async () => {
-  const photo = ask<string>('/list/all')
-  redirect('/list/Detail')
-  const other = ask<string>('/list/all')
-  back()
-  expect(await other).toBeUndefined()
-  answer(topPage()!, '_doc/face.png')
-  expect(await photo).toBe('_doc/face.png')
-  expect(routes()).toEqual(['home/index'])
-  expect(await ask('/nowhere')).toBeUndefined()
 })
 
 test('events between opener and opened page wait for a listener', () => {

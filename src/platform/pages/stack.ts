@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { hideLoading } from '../feedback/notice'
 import { restTaps } from '../taps'
 import type { Channel } from './channel'
-import { OpenPage } from './page'
+import { OpenPage, type Asked } from './page'
 import { writeQuery, type QueryInput } from './query'
 import { resolvePath, type PageRoute } from './table'
 
@@ -79,7 +79,6 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
     page.visible = false
     page.tell('unload')
     page.settle(false)
-    page.reply?.(undefined)
   }
   tabs.value = livingTabs
   stack.value = next
@@ -124,7 +123,8 @@ export const redirect = (target: string, query: QueryInput = {}) =>
     const leaving = topPage()
     if (leaving) {
       page.reply = leaving.reply
-      leaving.reply = undefined
+      page.asked = leaving.asked
+      leaving.reply = leaving.asked = undefined
     }
     const below = stack.value.slice(0, -1)
     const kept = tabs.value.filter((tab) => tab !== leaving)
@@ -158,16 +158,13 @@ export function back(pages = 1) {
   })
 }
 
-/** Opens a page for an answer: a photo, a person, a place. None when it closes without one. */
-export function ask<T>(target: string, query: QueryInput = {}): Promise<T | undefined> {
-  return new Promise((resolve) => {
-    const opened = open(target, query, (page) => {
-      page.reply = resolve as (answer: unknown) => void
-      become([...stack.value, page], 'forward')
-    })
-    if (!opened) resolve(undefined)
+/** Opens a page for an answer. Components do it by `useAsk`. */
+export const ask = (target: string, query: QueryInput, reply: (answer: unknown) => void, asked: Asked) =>
+  void open(target, query, (page) => {
+    topPage()?.late.delete(asked.by)
+    Object.assign(page, { reply, asked })
+    become([...stack.value, page], 'forward')
   })
-}
 
 /**
  * Closes a page with all that lies above it, and further ones below when told. What waits for a server goes back this
@@ -178,12 +175,14 @@ export function closePage(page: OpenPage, pages = 1) {
   if (at >= 0) back(stack.value.length - at + pages - 1)
 }
 
-/** Hands the answer to the page that asked, and closes this page. */
+/** Closes a page and hands its answer to who asked, who may be about to appear again after a restart of the app. */
 export function answer(page: OpenPage, value: unknown) {
-  if (page.reply) page.reply(value)
-  else stack.value[stack.value.indexOf(page) - 1]?.late.set(page.route, value)
-  page.reply = undefined
+  const { reply, asked } = page
+  page.reply = page.asked = undefined
+  const below = stack.value[stack.value.indexOf(page) - 1]
+  if (asked && !reply) below?.late.set(asked.by, { answer: value, about: asked.about })
   closePage(page)
+  reply?.(value)
 }
 
 /** Whether a page lives on with another on top, as after a notice has opened one. */
@@ -227,14 +226,14 @@ export function openFirst(path = '', query = '') {
     ])
 }
 
-/** What brings a page back: its path and its query. */
-export type PageTrace = [path: string, query: string]
+/** What brings a page back: its path, its query, and who waits for its answer. */
+export type PageTrace = [path: string, query: string, asked?: Asked]
 
 /** Opens pages on top of each other. Only the top one runs at once. */
 export function openAgain(traces: readonly PageTrace[]) {
-  const pages = traces.flatMap(([path, query]) => {
+  const pages = traces.flatMap(([path, query, asked]) => {
     const row = table.get(path)
-    return row ? new OpenPage(row, query) : []
+    return row ? new OpenPage(row, query, asked) : []
   })
   if (!pages.length) pages.push(new OpenPage(entry, ''))
   for (const page of pages.slice(0, -1)) page.postponed = true

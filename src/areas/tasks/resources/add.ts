@@ -1,8 +1,6 @@
-import { ask } from '@/platform/pages'
+import { useAsk } from '@/platform/pages'
 import type { TaskResource } from '@/store/modules/plan'
 
-/** Lets somebody compose a resource, and puts it behind the others. */
-export async function addResource(rows: TaskResource[]) {
-  const resource = await ask<TaskResource>('/pages/news/task/addNewResoureConfig')
-  if (resource) rows.push(resource)
-}
+/** Returns what lets somebody compose a resource, which is put behind the others. */
+export const useNewResource = (rows: () => TaskResource[]) =>
+  useAsk('/pages/news/task/addNewResoureConfig', (resource: TaskResource) => rows().push(resource))

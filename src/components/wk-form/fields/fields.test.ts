@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import RegionBox from '@/components/form/RegionBox/index.vue'
 import type { WkFormField } from '@/utils/api/officeApprovals'
-import { pickOptions } from '../pickers'
+import { useOptionPicker } from '../pickers'
 import { addressOf, addressText, pointOf } from '../places'
 import OptionField from './OptionField.vue'
 import RegionField from './RegionField.vue'
@@ -34,10 +34,9 @@ test('own words stand in the place of "其他", and never repeat an option', asy
   expect(lastOf(options)).toEqual(['B', '其他'])
 
   // Another choice keeps what was written.
-  vi.mocked(pickOptions).mockResolvedValue([{ value: 'A' }, { value: '其他' }])
   await options.setProps({ modelValue: ['B', '测量'] })
-  await options.get('.choice-box').trigger('click')
-  await vi.waitFor(() => expect(lastOf(options)).toEqual(['A', '测量']))
+  vi.mocked(useOptionPicker).mock.lastCall![0]([{ value: 'A' }, { value: '其他' }])
+  expect(lastOf(options)).toEqual(['A', '测量'])
 })
 
 test('a detail typed before the region stays behind it', async () => {
