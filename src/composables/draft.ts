@@ -1,41 +1,106 @@
 import { onScopeDispose, watch } from 'vue'
 import { modal } from '@/platform/feedback'
-import { closePage, onBack, usePage } from '@/platform/pages'
-import { draftKey, personal } from '@/session'
+import { closePage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
+import { draftKey, personal, thisLogin } from '@/session'
+import { outgoingOf } from './outgoing'
 
 interface Kept<T> {
-  /** What the page was opened with and the form began with: one that begins otherwise is another one. */
+  /** What the form began with: one that begins otherwise is another one. */
   start: string
   form: T
+  /** It was sent, and no reply has come: where the person sees whether it arrived. */
+  doubt?: string
+  at: number
+}
+
+export interface DraftPlace {
+  /** Where it lies; passwords don't belong into any. */
+  store?: typeof personal
+  /** What a page keeps besides its form. */
+  part?: string
+  /** It outlives the page: whoever returns finds it, until it is empty again. */
+  stays?: boolean
+}
+
+/**
+ * Keeps what belongs to an open page. `found` is what was there when the phone closed the app, or when the person left
+ * without knowing whether it had arrived; `keep` takes what stands now, or nothing.
+ */
+export function useKept<T>(start: string, { store = personal, part = '', stays }: DraftPlace = {}) {
+  const page = usePage()
+  const sent = outgoingOf(page)
+  const same = thisLogin()
+  const key = `${draftKey}${page.route}${part}?${page.queryText}`
+  const kept = store.get<Kept<T>>(key)
+  const found = kept?.start === start ? kept.form : undefined
+  let form = found
+
+  function keep(next: T | undefined) {
+    form = next
+    if (form === undefined) store.remove(key)
+    else store.set(key, { start, form, doubt: sent.doubt, at: Date.now() } satisfies Kept<T>)
+  }
+
+  if (found !== undefined && kept?.doubt !== undefined && sent.doubt === undefined) {
+    sent.doubt = kept.doubt
+    void askWhetherDone(page)
+  }
+  watch(
+    () => sent.doubt,
+    () => keep(form),
+  )
+  // A page that is closed has no draft, unless it may have to be sent again; an app that is closed ends no page.
+  onScopeDispose(() => {
+    if (!same()) return
+    if (stays) return keep(form)
+    if (form === undefined || (!sent.busy && sent.doubt === undefined)) return store.remove(key)
+    keep(form)
+    sent.left.push((done) => keep(done ? undefined : form))
+  })
+  return { found, keep }
+}
+
+/** The form is open again after its reply was lost. It stays as it is until the person says that it was done. */
+async function askWhetherDone(page: OpenPage) {
+  const sent = outgoingOf(page)
+  const end = new AbortController()
+  onScopeDispose(() => end.abort())
+  const seen = sent.doubt ? `“${sent.doubt}”里已经有了` : '已经成功'
+  const question = {
+    title: '上次提交没有收到答复',
+    content: `填写的内容还在。如果${seen}，就不用再提交。`,
+    cancelText: '继续填写',
+    confirmText: '已经成功',
+  }
+  if (!(await modal(question, end.signal)).confirmed) return
+  sent.doubt = undefined
+  redirect(`/${page.route}?${page.queryText}`)
 }
 
 /**
  * Keeps what somebody types for as long as the page is open. When the phone closes the app meanwhile (a call, the
- * camera, a reload), the form opens as it was left. `store` says where; passwords don't belong into any. `part` names what
- * a page keeps besides its form.
+ * camera, a reload), or a reply is lost and the person goes to look, the form opens as it was left.
  */
-export function useTyped<T extends object>(form: T, store = personal, part = ''): T {
-  const { route, queryText } = usePage()
-  const key = draftKey + route + part
-  const start = queryText + JSON.stringify(form)
-  const kept = store.get<Kept<T>>(key)
-  if (kept?.start === start) Object.assign(form, kept.form)
-  watch(form, () => store.set(key, { start, form } satisfies Kept<T>), { deep: true })
-  // A page that is closed has no draft; an app that is closed ends no page.
-  onScopeDispose(() => store.remove(key))
+export function useTyped<T extends object>(form: T, place?: DraftPlace): T {
+  const start = JSON.stringify(form)
+  const { found, keep } = useKept<T>(start, place)
+  if (found) keep(Object.assign(form, found))
+  watch(form, () => keep(JSON.stringify(form) === start ? undefined : form), { deep: true })
   return form
 }
 
 /** Asks before a page is left on which something was filled in: a wrong tap must not cost the work of minutes. */
 export function askBeforeLeaving(isFilled: () => boolean) {
   const page = usePage()
+  const sent = outgoingOf(page)
   // A form that was on its way has arrived meanwhile, and closed the page.
   const end = new AbortController()
   onScopeDispose(() => end.abort())
   onBack(() => {
-    const filled = isFilled()
-    if (filled) void leave()
-    return filled
+    // What is on its way, or may have arrived, is kept by itself.
+    const asks = !sent.busy && sent.doubt === undefined && isFilled()
+    if (asks) void leave()
+    return asks
   })
 
   async function leave() {
@@ -50,8 +115,8 @@ export function askBeforeLeaving(isFilled: () => boolean) {
 }
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
-export function useDraft<T extends object>(form: T, store = personal): T {
+export function useDraft<T extends object>(form: T, place?: DraftPlace): T {
   const start = JSON.stringify(form)
   askBeforeLeaving(() => JSON.stringify(form) !== start)
-  return useTyped(form, store)
+  return useTyped(form, place)
 }

@@ -2,7 +2,7 @@ import { onMounted, shallowReactive, watch } from 'vue'
 import { behind } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
-import { isInPage, onPullDown, onReachBottom } from '@/platform/pages'
+import { isInPage, onPullDown, onReachBottom, onRefresh } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
 import { takeTurns, type Sources } from './latest'
@@ -179,6 +179,7 @@ export function usePagedList<T>(
   watch(online, (now) => now && list.state === 'failed' && list.more())
   if (isInPage()) {
     onPullDown(list.reload)
+    onRefresh(list.refresh)
     // After a failure it is for the reader to try again.
     onReachBottom(() => list.state === 'more' && list.more())
   }

@@ -1,10 +1,13 @@
 import { mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { defineComponent, nextTick, reactive } from 'vue'
 import { modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
-import { pageKey, push, relaunch } from '@/platform/pages'
+import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
+import { storage } from '@/platform/storage'
 import { CallFailure } from '@/store/modules/plan/calls/failure'
+import { useDraft } from './draft'
 import { useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
@@ -34,17 +37,87 @@ test.each([
   expect(modal).not.toHaveBeenCalled()
 })
 
-test('the page below asks again for what may have been written', async () => {
-  useTable(['list', 'form'].map((path) => ({ path, meta: {} })))
-  relaunch('/list')
-  const list = topPage()!
-  push('/form')
+interface Reply {
+  arrive: (failure?: unknown) => void
+}
+
+/** A form above a list, which is sent and waits for its reply. */
+function openForm() {
+  push('/form', { id: '7' })
+  const page = topPage()!
+  const reply = {} as Reply
   let save!: Submit<[]>
-  const form = {
-    setup: () => void (save = useSubmit(() => Promise.reject(new NoReply('timeout')))),
-    render: () => null,
-  }
-  mount(form, { global: { provide: { [pageKey as symbol]: topPage() } } })
-  await save.run()
-  expect(list.refreshPage).toBe(true)
+  let form = { name: '' }
+  const Form = defineComponent({
+    setup() {
+      form = useDraft(reactive({ name: '' }))
+      save = useSubmit(
+        async () => {
+          await new Promise<void>((resolve, reject) => {
+            reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
+          })
+          closePage(page)
+        },
+        { seenIn: '我的项目' },
+      )
+      return () => undefined
+    },
+  })
+  const shown = mount(Form, { global: { provide: { [pageKey as symbol]: page } } })
+  page.on('unload', () => void nextTick(() => shown.unmount()))
+  return { form, save, reply }
+}
+
+const settled = () => new Promise((done) => setTimeout(done))
+
+describe('a form whose outcome is unknown', () => {
+  const reload = vi.fn()
+  beforeEach(() => {
+    storage.set('tocken', 'ann')
+    useTable(['list', 'form'].map((path) => ({ path, meta: {} })))
+    relaunch('/list')
+    topPage()!.on('refresh', reload)
+    vi.mocked(modal).mockResolvedValue({ confirmed: false })
+  })
+
+  test('can be left to look, opens again as it was, and goes once it is known to be done', async () => {
+    const { form, save, reply } = openForm()
+    form.name = '东区'
+    void save.run()
+    reply.arrive(new NoReply('timeout'))
+    await settled()
+    askBack()
+    await settled()
+    expect([openPaths(), reload.mock.calls.length]).toEqual([['list'], 1])
+
+    vi.mocked(modal).mockClear()
+    expect(openForm().form.name).toBe('东区')
+    expect(vi.mocked(modal).mock.lastCall?.[0].content).toContain('“我的项目”')
+    askBack()
+    await settled()
+
+    vi.mocked(modal).mockResolvedValue({ confirmed: true })
+    expect(openForm().form.name).toBe('东区')
+    await settled()
+    vi.mocked(modal).mockClear()
+    expect(openForm().form.name).toBe('')
+    expect(modal).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['saved', undefined, 1, ''],
+    ['refused', '名称已存在', 0, '东区'],
+  ])('goes on when it is left, and was %s', async (_how, failure, reloads, kept) => {
+    const { form, save, reply } = openForm()
+    form.name = '东区'
+    void save.run()
+    askBack()
+    await settled()
+    expect(openPaths()).toEqual(['list'])
+    expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('离开后会继续'))
+    reply.arrive(failure)
+    await settled()
+    expect(reload).toHaveBeenCalledTimes(reloads)
+    expect(openForm().form.name).toBe(kept)
+  })
 })

@@ -2,7 +2,8 @@ import { hasInjectionContext, shallowReactive } from 'vue'
 import { behind, offlineText } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
-import { isInPage, markBelow, usePage } from '@/platform/pages'
+import { isInPage, refreshPages, usePage } from '@/platform/pages'
+import { sendFrom, type Outcome } from './outgoing'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
@@ -18,34 +19,43 @@ interface Kind {
   harmless?: boolean
 }
 
+/** What is known after a failure. Without a network, nothing has left the phone. */
+function outcomeOf(failure: unknown, wasOnline: boolean): Outcome {
+  if (failure === undefined || reasonOf(failure) === offlineText) return 'nothing'
+  if (!(failure instanceof NoReply)) return 'refused'
+  return failure.reason === 'aborted' || !wasOnline ? 'nothing' : 'unknown'
+}
+
+/** Tells why something failed. `isKept`: the person has left, and what they filled in waits for them. */
+async function tell(failure: unknown, outcome: Outcome, { seenIn, harmless }: Kind, isKept: boolean) {
+  const reason = reasonOf(failure)
+  // The person called it off, or has been told why.
+  if (failure === undefined || reason === offlineText) return
+  if (outcome === 'unknown' && !harmless) {
+    await modal({
+      title: '没有收到答复',
+      content: `网络不稳定，操作可能已经成功。请先${seenIn ? `到“${seenIn}”` : ''}查看，没有成功再重试。`,
+      confirmText: '知道了',
+      showCancel: false,
+    })
+    // Wherever they look, they find what the server has now.
+    refreshPages('正在刷新...')
+  } else if (isKept) {
+    await modal({
+      title: '没有提交成功',
+      content: `${reason}\n填写的内容还在，重新打开就能接着提交。`,
+      confirmText: '知道了',
+      showCancel: false,
+    })
+  } else toast(reason)
+}
+
 /**
  * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words.
  * What follows a success (a notice, the way back) belongs inside.
  */
-export function useSubmit<A extends unknown[]>(
-  act: (...args: A) => unknown,
-  { seenIn, harmless = false }: Kind = {},
-): Submit<A> {
+export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind = {}): Submit<A> {
   const page = hasInjectionContext() && isInPage() ? usePage() : undefined
-
-  function explain(refused: unknown, wasOnline: boolean) {
-    const failure = behind(refused)
-    const reason = reasonOf(failure)
-    // The person called it off, or has been told why.
-    if (refused === undefined || reason === offlineText) return
-    // Without a network, nothing has left the phone.
-    const lost = failure instanceof NoReply && failure.reason !== 'aborted' && wasOnline
-    if (!lost || harmless) return toast(reason)
-    // It is mostly the list below that shows whether it was done.
-    if (page) markBelow(page)
-    const place = seenIn ? `到“${seenIn}”` : ''
-    void modal({
-      title: '没有收到答复',
-      content: `网络不稳定，操作可能已经成功。请先${place}查看，没有成功再重试。`,
-      confirmText: '知道了',
-      showCancel: false,
-    })
-  }
 
   const submit: Submit<A> = shallowReactive({
     busy: false,
@@ -53,11 +63,15 @@ export function useSubmit<A extends unknown[]>(
       if (submit.busy) return false
       submit.busy = true
       const wasOnline = online.value
+      const end = page && sendFrom(page, kind.harmless ? undefined : (kind.seenIn ?? ''))
       try {
         await act(...args)
+        end?.('done')
         return true
-      } catch (failure) {
-        explain(failure, wasOnline)
+      } catch (refused) {
+        const failure = behind(refused)
+        const outcome = outcomeOf(failure, wasOnline)
+        void tell(failure, outcome, kind, !!end?.(outcome))
         return false
       } finally {
         submit.busy = false

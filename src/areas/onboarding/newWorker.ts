@@ -13,6 +13,6 @@ export function useNewWorker() {
     card: readJson<WorkerCard>(dataItem),
     place,
     // About somebody else, so the phone keeps it for this run only; nothing of the card is in it.
-    form: useDraft(reactive<WorkerDraft>({ ...begin, phoneNo: '', avater: '' }), runStorage),
+    form: useDraft(reactive<WorkerDraft>({ ...begin, phoneNo: '', avater: '' }), { store: runStorage }),
   }
 }

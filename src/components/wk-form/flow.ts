@@ -2,7 +2,6 @@ import { computed, onScopeDispose, reactive, useTemplateRef, watch, type Compone
 import { useTyped } from '@/composables/draft'
 import { useLatest } from '@/composables/latest'
 import { toast } from '@/platform/feedback'
-import { personal } from '@/session'
 import type { ExamineFlowStep, FlowPreview } from '@/utils/api/approvals'
 import type { Chosen } from './people'
 
@@ -75,7 +74,7 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
   )
   /** The values that the flow on the screen belongs to. */
   let shown = ''
-  const choice = useTyped(reactive({ values: '', named: {} as Named }), personal, '#approvers')
+  const choice = useTyped(reactive({ values: '', named: {} as Named }), { part: '#approvers' })
   const named = computed({
     get: () => choice.named,
     set: (next) => Object.assign(choice, { values: shown, named: next }),

@@ -14,7 +14,10 @@ import Word from './word.vue'
 
 vi.mock('@/common/common')
 vi.mock('@/utils/api/account')
-vi.mock('@/session', () => ({ endLogin: vi.fn(), refreshUser: vi.fn(), userinfo: ref() }))
+vi.mock('@/session', async (load) => ({
+  ...(await load<object>()),
+  ...{ endLogin: vi.fn(), refreshUser: vi.fn(), userinfo: ref() },
+}))
 
 const fine = { code: 200, msg: '', data: null }
 const who: { value: unknown } = userinfo

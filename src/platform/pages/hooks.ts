@@ -55,20 +55,16 @@ export const onTitleButton = (handler: (...button: PageEvents['titleButton']) =>
   void hear('titleButton', handler)
 export const onResize = (handler: () => unknown) => void hear('resize', handler)
 
-/** The page shows again after a page above it called `markBelow`. */
-export function onRefresh(handler: () => unknown) {
-  const page = usePage()
-  onShow(() => {
-    if (!page.refreshPage) return
-    page.refreshPage = false
-    return handler()
-  })
-}
+/**
+ * What the page shows may have changed: another page called `markBelow`, or something was sent whose outcome was unknown
+ * until now. The page hears it at once, or as soon as it shows. Lists and `useFresh` ask anew by themselves.
+ */
+export const onRefresh = (handler: () => unknown) => void hear('refresh', handler)
 
-/** Marks the pages below this one for a reload: one, or as many as given. */
+/** Has the pages below this one ask anew when they show: one, or as many as given. */
 export function markBelow(page: OpenPage, pages = 1) {
-  const at = stack.value.indexOf(page)
-  for (const below of stack.value.slice(Math.max(0, at - pages), at)) below.refreshPage = true
+  const at = Math.max(0, stack.value.indexOf(page))
+  for (const below of stack.value.slice(Math.max(0, at - pages), at)) below.refresh()
 }
 
 /** Offers an operation to the pages above, for as long as the component lives. */

@@ -19,6 +19,7 @@ export {
   holdBack,
   push,
   redirect,
+  refreshPages,
   relaunch,
   switchTab,
   type OpenedPage,

@@ -1,4 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
+import { whileLoading } from '../feedback/notice'
 import { channel, type Channel } from './channel'
 import { readQuery, type Query } from './query'
 import type { PageMeta, PageRoute, TitleButton } from './table'
@@ -15,6 +16,8 @@ export interface PageEvents {
   scroll: [top: number]
   titleButton: [button: TitleButton & { index: number }]
   resize: []
+  /** What it shows may have changed since it was asked for. */
+  refresh: []
 }
 
 /** The name of somebody who asked another page, and what the answer is about. */
@@ -39,8 +42,8 @@ export class OpenPage {
   visible = false
   /** Lies below the first page from the start: its code and its calls wait until it shows. */
   postponed = false
-  /** Set by a page above that changed something; `onRefresh` reads and clears it. */
-  refreshPage = false
+  /** It asks anew when it shows, and says so with this notice. */
+  outdated?: string
   /** Operations that the pages above may call by name. */
   readonly offers = new Map<string, (...args: never[]) => unknown>()
   /** How many popups keep the page from scrolling. */
@@ -110,5 +113,19 @@ export class OpenPage {
     if (this.visible === visible) return
     this.visible = visible
     this.tell(visible ? 'show' : 'hide')
+    if (visible && this.outdated !== undefined) this.refresh()
+  }
+
+  /**
+   * What it shows may have changed: it asks anew at once, or as soon as it shows. Until the answers are there, a
+   * `notice` tells those who look for the change.
+   */
+  refresh(notice = '') {
+    this.outdated ||= notice
+    if (!this.visible) return
+    const text = this.outdated
+    this.outdated = undefined
+    const answers = this.tell('refresh')
+    if (text && answers.length) void whileLoading(Promise.allSettled(answers), text)
   }
 }

@@ -9,6 +9,7 @@ import {
   openFirst,
   push,
   redirect,
+  refreshPages,
   relaunch,
   stack,
   switchTab,
@@ -134,11 +135,24 @@ test('events between opener and opened page wait for a listener', () => {
   expect(done).toHaveBeenCalledWith('yes')
 })
 
-test('a page marks those below it for a reload', () => {
-  push('/list/all')
-  push('/list/Detail')
-  markBelow(topPage()!, 2)
-  expect(stack.value.map((page) => page.refreshPage)).toEqual([true, true, false])
+test('a page below hears of a change when it shows, and the one on top at once', () => {
+  const heard: string[] = []
+  for (const path of ['/list/all', '/list/Detail', '/list/Detail']) {
+    push(path)
+    const at = stack.value.length
+    topPage()!.on('refresh', () => heard.push(`page ${at}`))
+  }
+  const top = topPage()!
+  markBelow(top, 2)
+  expect(heard).toEqual([])
+  back()
+  expect(heard).toEqual(['page 3'])
+  // It has gone, and nothing lies below it any more.
+  markBelow(top)
+  refreshPages()
+  expect(heard).toEqual(['page 3', 'page 3'])
+  back()
+  expect(heard).toEqual(['page 3', 'page 3', 'page 2'])
 })
 
 test('a deep address opens above the entry tab', () => {

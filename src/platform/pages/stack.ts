@@ -31,6 +31,9 @@ export const livingPages = computed(() => [
 
 export const topPage = () => stack.value.at(-1)
 
+/** Has every page ask anew: the one on top at once, the others when they show. */
+export const refreshPages = (notice?: string) => livingPages.value.forEach((page) => page.refresh(notice))
+
 export function useTable(rows: readonly PageRoute[]) {
   table = new Map(rows.map((row) => [row.path, row]))
   entry = rows.find((row) => row.meta.isEntry) ?? rows[0]!

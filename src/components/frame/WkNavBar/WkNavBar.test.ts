@@ -1,5 +1,5 @@
 import { mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { stack, topPage, useTable } from '@/platform/pages/stack'
 import WkNavBar from './index.vue'
@@ -12,15 +12,17 @@ function open(props: Record<string, unknown>) {
 }
 
 test.each([
-  ['goes back', {}, ['list'], false],
-  ['lets the page below load again', { refreshPrev: true }, ['list'], true],
-  ['leaves the rest to the page', { refreshPrev: true, pervent: true }, ['list', 'form'], false],
+  ['goes back', {}, ['list'], 0],
+  ['lets the page below load again', { refreshPrev: true }, ['list'], 1],
+  ['leaves the rest to the page', { refreshPrev: true, pervent: true }, ['list', 'form'], 0],
 ])('the arrow tells the page and %s', async (_what, props, paths, refreshes) => {
   const bar = open(props)
+  const reload = vi.fn()
+  stack.value[0]!.on('refresh', reload)
   await bar.get('[aria-label="返回"]').trigger('click')
   expect(bar.emitted('back')).toHaveLength(1)
   expect(openPaths()).toEqual(paths)
-  expect(stack.value[0]?.refreshPage).toBe(refreshes)
+  expect(reload).toHaveBeenCalledTimes(refreshes)
 })
 
 test('the menu closes when its commands change, and hands over the chosen one as it is', async () => {
