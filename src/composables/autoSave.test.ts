@@ -40,8 +40,7 @@ function open(has = shallowRef('旧'), how: (() => Promise<unknown>)[] = [], nam
       latest: name ? async () => has.value : undefined,
     }))
   const wrapper = mount({ setup, render: () => null })
-  const write = (next: string) => (auto.write(next), auto.save())
-  return { auto, has, sent, write, close: () => wrapper.unmount() }
+  return { auto, has, sent, close: () => wrapper.unmount() }
 }
 
 const reconnect = async () => {
@@ -54,11 +53,11 @@ const reconnect = async () => {
 
 test('an answer settles only what it answers', async () => {
   const { answer, release } = held(undefined)
-  const { auto, sent, write } = open(undefined, [() => answer])
-  write('支模')
+  const { auto, sent } = open(undefined, [() => answer])
+  auto.set('支模')
   await flushPromises()
   auto.write('支模，')
-  write('支模，拆模')
+  auto.set('支模，拆模')
   expect(sent).toEqual(['支模'])
   release()
   await flushPromises()
@@ -70,8 +69,8 @@ test('an answer settles only what it answers', async () => {
 })
 
 test('what found no network says so, and is sent once there is one', async () => {
-  const { auto, has, write } = open(undefined, [lost])
-  write('新')
+  const { auto, has } = open(undefined, [lost])
+  auto.set('新')
   await flushPromises()
   expect([auto.value, auto.trouble]).toEqual(['新', '还没有保存，有网络后会自动保存'])
   await reconnect()
@@ -80,8 +79,8 @@ test('what found no network says so, and is sent once there is one', async () =>
 
 test('what arrived though its answer was lost is not written again, and is nobody else’s', async () => {
   const has = shallowRef('旧')
-  const { auto, sent, write } = open(has, [() => ((has.value = '新'), lost())])
-  write('新')
+  const { auto, sent } = open(has, [() => ((has.value = '新'), lost())])
+  auto.set('新')
   await flushPromises()
   auto.write('新的')
   await reconnect()
@@ -95,10 +94,10 @@ test.each([
   ['neither yet', undefined, '同事的', '同事也改了这里，您写的还没有保存'],
 ])('who finds that a colleague has written there keeps %s', async (_which, choice, kept, trouble) => {
   vi.mocked(actionSheet).mockResolvedValueOnce(choice)
-  const { auto, has, write } = open()
+  const { auto, has } = open()
   auto.write('我')
   has.value = '同事的'
-  write('我的')
+  auto.set('我的')
   await flushPromises()
   expect([has.value, auto.trouble]).toEqual([kept, trouble])
   expect(auto.value).toBe(trouble ? '我的' : kept)
@@ -106,7 +105,7 @@ test.each([
 
 test('refused words stay, and are sent again only when the person wants it; a refused switch goes back', async () => {
   const words = open(undefined, [refused])
-  words.write('新')
+  words.auto.set('新')
   await flushPromises()
   words.auto.save()
   await flushPromises()
@@ -115,7 +114,7 @@ test('refused words stay, and are sent again only when the person wants it; a re
   expect([words.auto.value, words.auto.trouble]).toEqual(['旧', undefined])
 
   const other = open(undefined, [refused], '')
-  other.write('开')
+  other.auto.set('开')
   await flushPromises()
   expect(other.auto.value).toBe('旧')
   expect(toast).toHaveBeenCalledExactlyOnceWith('没有权限')
@@ -138,7 +137,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   ])
 
   const last = open(undefined, [lost], 'title')
-  last.write('只给安')
+  last.auto.set('只给安')
   await flushPromises()
   forgetPerson()
   storage.set('tocken', 'bob')

@@ -26,6 +26,8 @@ export interface AutoSave<T> {
   write(next: T): void
   /** Saves what was written last. When something is on its way, that waits for its turn. */
   save(): void
+  /** Both, for what is chosen by a tap. */
+  set(next: T): void
   /** Back to what the server has. */
   undo(): void
 }
@@ -171,6 +173,10 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
       if (!state.writing || state.writing.refusal) return
       state.isWanted = true
       void run()
+    },
+    set(next) {
+      auto.write(next)
+      auto.save()
     },
     undo() {
       keep(undefined)

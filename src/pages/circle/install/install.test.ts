@@ -63,6 +63,12 @@ test('a switch sends both levels as they are stored, and stays where a change is
     expect(states()).toEqual([after, 'true'])
   }
   expect(projectCheckSettingUpdate).toHaveBeenLastCalledWith({ adminCheck: '1', subcontractingCheck: '1' })
+
+  // One after the other, without waiting for an answer.
+  for (const one of wrapper.findAll('[role=switch]')) void one.trigger('click')
+  await flushPromises()
+  expect(states()).toEqual(['false', 'false'])
+  expect(projectCheckSettingUpdate).toHaveBeenLastCalledWith({ adminCheck: '0', subcontractingCheck: '0' })
 })
 
 test('those who are ticked leave the site together, whether they are in the community or not', async () => {
