@@ -158,3 +158,22 @@ test('whoever is offline gets no answer, while everybody else does', async () =>
   disconnect(manager)
   expect((await call('/app-api/user/userinfo', { as: manager })).code).toBe(200)
 })
+
+test.each([
+  ['refused', '服务器忙，请稍后再试', false],
+  ['lost', 'no answer', true],
+  ['0.01', '操作成功', true],
+])('the next call of one person is disturbed: %s', async (kind, heard, arrives) => {
+  const post = (as: Person, content: string) =>
+    call('/app-api/post/save', { as, body: { communityId: '3001', content } }).then(
+      ({ msg }) => msg,
+      () => 'no answer',
+    )
+  const trouble = { kind, seconds: '0', who: worker.id, part: 'post/save' }
+  await call('/sample/controls/network-2', { body: trouble })
+  expect(await post(manager, 'beside it')).toBe('操作成功')
+  expect(await post(worker, `disturbed, ${kind}`)).toBe(heard)
+  expect(await post(worker, 'after it')).toBe('操作成功')
+  const { data } = await call('/app-api/post/page/myPostList', { as: worker })
+  expect(JSON.stringify(data).includes(`disturbed, ${kind}`)).toBe(arrives)
+})

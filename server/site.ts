@@ -1,12 +1,15 @@
 import { createServer, type Server } from 'node:http'
+import { Readable } from 'node:stream'
+import { setTimeout } from 'node:timers/promises'
 import multipart from '@fastify/multipart'
 import websocket from '@fastify/websocket'
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
-import { Refusal, SentFile, Whole, type Answer, type Channel } from './answers.ts'
+import { refuse, Refusal, SentFile, Whole, type Answer, type Channel } from './answers.ts'
 import type { AppServer } from './app.ts'
 import { askOf, guestOf, readForm, readJson, withOrigin } from './ask.ts'
 import { connects } from './lines.ts'
 import { modulesIn } from './modules.ts'
+import { troubleOf } from './troubles.ts'
 
 const largest = 200 * 1024 * 1024
 const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? ''
@@ -24,9 +27,21 @@ function sendFile(request: FastifyRequest, response: FastifyReply, { type, conte
   return response.send(content.subarray(start, end + 1))
 }
 
-function reply(answer: Answer) {
+/** Begins to answer and breaks off. Without a beginning, browsers would send the call a second time by themselves. */
+function* brokenOff() {
+  yield '{'
+  throw new Error('This answer gets lost on purpose')
+}
+
+const busy: Answer = () => refuse('服务器忙，请稍后再试')
+
+function reply(call: string, answer: Answer) {
   return async (request: FastifyRequest, response: FastifyReply) => {
-    const body = await answerOf(answer, request)
+    // The site's own page and its pictures always come.
+    const trouble = / \/sample\b/.test(call) ? undefined : troubleOf(guestOf(request), call)
+    const body = await answerOf(trouble === 'refused' ? busy : answer, request)
+    if (typeof trouble === 'number') await setTimeout(trouble * 1000)
+    if (trouble === 'lost') return response.type('application/json').send(Readable.from(brokenOff()))
     if (body instanceof SentFile) return sendFile(request, response, body)
     // Failures of the business are told in the body alone. A file that doesn't exist has no body to tell it.
     if (request.method === 'GET' && isMissing(body)) response.code(404)
@@ -59,7 +74,7 @@ async function addAnswers(site: FastifyInstance) {
   for (const [, business] of await modulesIn<Business>('answers')) {
     for (const [call, answer] of Object.entries(business.default ?? {})) {
       const [method = '', url = ''] = call.split(' ')
-      site.route({ method, url, handler: reply(answer) })
+      site.route({ method, url, handler: reply(call, answer) })
     }
     for (const [url, channel] of Object.entries(business.channels ?? {})) {
       site.get(url, { websocket: true }, async (socket, request) => channel(socket, await askOf(request)))

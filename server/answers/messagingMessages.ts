@@ -1,7 +1,6 @@
 import '../site/messaging.ts'
 import { randomUUID } from 'node:crypto'
 import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask } from '../answers.ts'
-import { answerTo } from '../lostAnswers.ts'
 import { plain } from '../plain.ts'
 import { storeFile } from '../site/files.ts'
 import { sidesOf } from '../site/mediaSides.ts'
@@ -224,8 +223,8 @@ function wordChain(ask: Ask) {
 }
 
 export default answers({
-  'POST /api/dialog/msg/sendtext': (ask) => answerTo(ask.me, sendText(ask)),
-  'POST /api/dialog/msg/sendfile': (ask) => answerTo(ask.me, sendFile(ask)),
+  'POST /api/dialog/msg/sendtext': sendText,
+  'POST /api/dialog/msg/sendfile': sendFile,
   'POST /api/dialog/msg/sendanon': (ask) => {
     const text = textOf(ask.body.text).trim() || refuse('请输入消息内容')
     const chat = privateOf(botId, numberOf(ask.body.userId))

@@ -1,6 +1,5 @@
 import { refuse } from '../answers.ts'
 import { foundPerson, personField, type Control, type Field } from '../controls.ts'
-import { loseNextAnswer } from '../lostAnswers.ts'
 import {
   conversations,
   conversationsOf,
@@ -109,17 +108,6 @@ export default [
       const conversation = foundGroup(group)
       withdraw(conversation, conversation.said.at(-1) ?? refuse('群里没有消息'))
       return '已撤回'
-    },
-  },
-  {
-    title: '丢失答复',
-    about: '下一条消息会送达，但手机收不到答复。',
-    fields: () => [personField('who', '谁')],
-    button: '丢失',
-    act({ who }) {
-      const person = foundPerson(who)
-      loseNextAnswer(person)
-      return `${person.name}的下一条消息收不到答复`
     },
   },
 ] satisfies Control[]
