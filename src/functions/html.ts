@@ -31,6 +31,16 @@ function sizePicture(tag: string): string {
     .replace(/^<img/i, `<img ${sizeStyle(scaleToScale(...size, box, box))}`)
 }
 
+/** How long a web address is. What ends a sentence or a quotation behind it is none of it. */
+export function addressLength(text: string): number {
+  const entity = /&(quot|apos|lt|gt|#\d+);/
+  const inside = /^[^\s<>"'`()[\]{}|\\\u2018-\u201F\u2026\u3000-\u303F\uFF00-\uFFEF]*/
+  const [found = ''] = inside.exec(text) ?? []
+  let end = entity.exec(found)?.index ?? found.length
+  while (/[.,;:!?*]/.test(found[end - 1] ?? '') && !found.endsWith('&amp;', end)) end--
+  return end
+}
+
 /** Makes the addresses in a text links, but not those in tags or in links. */
 function linkAddresses(html: string): string {
   let inLink = false
@@ -40,9 +50,11 @@ function linkAddresses(html: string): string {
       if (/^<a\s/i.test(part)) inLink = true
       if (/^<\/a/i.test(part)) inLink = false
       if (inLink || part.startsWith('<')) return part
-      return part.replace(/(["']?)(https?:\/\/[\w=?./&\-:+%;#@,!]+)/g, (whole, quote, address) =>
-        quote ? whole : `<a href="${address}" target="_blank" rel="noopener">${address}</a>`,
-      )
+      return part.replace(/(["']?)(https?:\/\/[\w=?./&\-:+%;#@,!]+)/g, (whole, quote, found: string) => {
+        const address = found.slice(0, addressLength(found))
+        const link = `<a href="${address}" target="_blank" rel="noopener">${address}</a>`
+        return quote ? whole : link + found.slice(address.length)
+      })
     })
     .join('')
 }

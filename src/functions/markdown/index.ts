@@ -1,3 +1,5 @@
+import { isTimesSign } from './stars'
+
 export { loadPlainMarkdown, MarkdownPreview } from './plain'
 
 /** The HTML of a Markdown message, with formulas and code blocks. Its renderer loads with the first one. */
@@ -17,5 +19,6 @@ export function isMarkdownFormat(html: string, plain: string): boolean {
   if (!html) return false
   const rest = html.replace(/<p[^>]*>/gi, '\n').replace(/(^|\s)```[\s\S]*```/, '$1')
   if (richTags.test(rest) || /<span[^>]*\sclass="mention"/i.test(rest)) return false
-  return marks.some((mark) => mark.test(plain))
+  const marked = plain.replace(/\*/g, (star, at: number) => (isTimesSign(plain, at) ? '×' : star))
+  return marks.some((mark) => mark.test(marked))
 }

@@ -2,20 +2,21 @@ import type MarkdownIt from 'markdown-it'
 import { shallowRef } from 'vue'
 import { escapeHtml } from '../html'
 import { loadOnce } from '../once'
+import { isTimesSign, keepTimesSigns } from './stars'
 
 const renderer = shallowRef<MarkdownIt>()
 
 /** Loads the plain renderer; whatever shows a preview by then shows it again. */
 export const loadPlainMarkdown = loadOnce(async () => {
   const { default: MarkdownIt } = await import('markdown-it')
-  renderer.value = new MarkdownIt()
+  renderer.value = new MarkdownIt().use(keepTimesSigns)
 })
 
 export const withoutMarks = (text: string) =>
   text
     .replace(/!?\[([^[\]]*)\]\([^()]*\)/g, '$1')
     .replace(/^[ \t]*(#+|>|[-*+]|\d+\.)[ \t]+/gm, '')
-    .replace(/```\w*|[`*~]|__/g, '')
+    .replace(/```\w*|[`*~]|__/g, (mark, at: number, whole: string) => (isTimesSign(whole, at) ? mark : ''))
 
 /** The HTML of a Markdown text, for previews. Until the renderer is there it is the text without its marks. */
 export function MarkdownPreview(text: string): string {

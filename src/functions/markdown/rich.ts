@@ -3,7 +3,8 @@ import { tex } from '@mdit/plugin-tex'
 import katex from 'katex'
 import 'katex/dist/katex.min.css'
 import MarkdownIt from 'markdown-it'
-import { escapeHtml, pictureTag } from '../html'
+import { addressLength, escapeHtml, pictureTag } from '../html'
+import { keepTimesSigns } from './stars'
 
 /** A code block with its language and a label that copies it; the chat finds them by their classes. */
 export const highlightBlock = (code: string, lang = ''): string =>
@@ -43,7 +44,12 @@ function formula(source: string, displayMode: boolean): string {
   }
 }
 
+/** Whoever begins a new line means one. */
+const settings = { linkify: true, breaks: true }
+
 function rendererOf(markdown: MarkdownIt): MarkdownIt {
+  markdown.use(keepTimesSigns)
+  markdown.linkify.add('http:', { validate: (text, at) => addressLength(text.slice(at)) })
   markdown.renderer.rules.fence = (tokens, index) => {
     const { content = '', info = '' } = tokens[index] ?? {}
     return highlightBlock(content, info.trim().split(/\s+/)[0])
@@ -58,10 +64,8 @@ function rendererOf(markdown: MarkdownIt): MarkdownIt {
   return markdown
 }
 
-const plain = rendererOf(new MarkdownIt({ linkify: true }))
-const renderer = rendererOf(
-  new MarkdownIt({ linkify: true }).use(tex, { delimiters: 'all', render: formula }),
-)
+const plain = rendererOf(new MarkdownIt(settings))
+const renderer = rendererOf(new MarkdownIt(settings).use(tex, { delimiters: 'all', render: formula }))
 
 /** The HTML of a Markdown message. Three full stops alone are a blinking caret: the answer has yet to begin. */
 export function render(text: string): string {
