@@ -1,12 +1,8 @@
 import { inject, nextTick, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { mainUrl } from '@/functions/addresses'
 import { isMarkdownFormat } from '@/functions/markdown'
-import { modalError } from '@/functions/modals'
-import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
-import { listOf } from '@/store/modules/plan/records'
-import { reasonOf } from '@/platform/feedback'
 import { toMarkup } from './markup'
-import { outboxOf, postFile, postText, type Sendable, type Text } from './sending'
+import { outboxOf, postEdit, postFile, postText, type Sendable, type Text } from './sending'
 import { useView, type Place } from './view'
 import { useWriting } from './writing'
 
@@ -28,7 +24,6 @@ const withoutServer = (html: string) =>
 
 /** A chat: a whole conversation, or the answers to one message above the chat that it belongs to. */
 export function useChat(place: Place, above?: { memory: ReturnType<typeof newMemory> }) {
-  const plan = usePlanStore()
   const view = useView(place)
   const writing = useWriting(place)
   const { dialogId } = place
@@ -56,34 +51,6 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     view.toEnd()
   }
 
-  let isSaving = false
-  async function saveEdit(id: number, text: Text) {
-    if (isSaving) return
-    isSaving = true
-    const key = `msg-${id}`
-    void plan.setLoad({ key, delay: 600 })
-    try {
-      const { data } = await plan.call<DialogMessage | DialogMessage[]>({
-        url: '/api/dialog/msg/sendtext',
-        data: {
-          dialogId,
-          updateId: id,
-          text: withoutServer(text.text),
-          textType: text.textType,
-          silence: 'no',
-        },
-      })
-      await plan.saveDialogMsg(listOf(data))
-      writing.cancel()
-      void view.goTo(id)
-    } catch (failure) {
-      void modalError(reasonOf(failure))
-    } finally {
-      isSaving = false
-      void plan.cancelLoad(key)
-    }
-  }
-
   /** Sends what is written; an edited message gets its new words. */
   async function sendWritten() {
     const { written, editedId } = writing
@@ -93,7 +60,12 @@ export function useChat(place: Place, above?: { memory: ReturnType<typeof newMem
     const text: Text = isMarkdownFormat(html, plain)
       ? { text: plain, textType: 'md' }
       : { text: html, textType: 'text' }
-    if (editedId.value) return saveEdit(editedId.value, text)
+    if (editedId.value) {
+      const id = editedId.value
+      void postEdit(dialogId, id, { ...text, text: withoutServer(text.text) })
+      writing.cancel()
+      return void view.goTo(id)
+    }
     writing.clear()
     await send(text)
   }

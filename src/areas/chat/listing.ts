@@ -15,15 +15,26 @@ function isOfKind(message: DialogMessage, kind: string) {
   return kind === 'tag' || kind === 'todo' || kind === 'link' ? isSet(message[kind]) : message.mtype === kind
 }
 
+/** What is under way comes last. An edited message says its new words where it stands. */
+function withUnderWay(known: readonly DialogMessage[], underWay: readonly DialogMessage[]) {
+  const edits = new Map(underWay.map((message) => [message.id, message]))
+  const all = known.map((message) => {
+    const edit = edits.get(message.id)
+    edits.delete(message.id)
+    return edit ? ({ ...message, type: edit.type, msg: edit.msg } as DialogMessage) : message
+  })
+  return [...all, ...edits.values()]
+}
+
 /** The messages of a view: the one that is answered first, what is under way last. */
 export function listed(
   known: readonly DialogMessage[],
   underWay: readonly DialogMessage[],
   { msgId, msgType }: View,
 ): readonly DialogMessage[] {
-  const all = underWay.length ? [...known, ...underWay] : known
+  const all = underWay.length ? withUnderWay(known, underWay) : known
   if (!msgId && !msgType) return all
-  const root = known.filter(({ id }) => id === msgId)
+  const root = all.filter(({ id }) => id === msgId)
   const rest = all.filter((message) => isOfKind(message, msgType) && (!msgId || message.replyId === msgId))
   return [...root, ...rest.filter(({ id }) => id !== msgId)]
 }

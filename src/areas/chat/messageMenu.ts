@@ -1,26 +1,14 @@
-import { messageError, messageSuccess, modalError } from '@/functions/modals'
+import { messageError, messageSuccess } from '@/functions/modals'
 import { copyText, saveToAlbum } from '@/platform/device'
 import { actionSheet, reasonOf } from '@/platform/feedback'
-import { push } from '@/platform/pages'
 import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
-import { isSet, listOf } from '@/store/modules/plan/records'
+import { isSet } from '@/store/modules/plan/records'
 import type { Chat } from './chat'
 import { forward } from './forward'
 import { copiesOf, operationsOf, type Copy, type Operation } from './menu'
 import { cancelTodo, pin, toggleTag, withdraw } from './operations'
+import { showFile } from './rows/taps'
 import { askForTodo } from './todo'
-
-/** Opens the folder that a file mentioned in a message lies in. */
-async function showFile(link: string) {
-  try {
-    const { data } = await usePlanStore().searchFiles({ link })
-    const [file, another] = listOf(data)
-    if (!file || another) return messageError('没有找到这个文件')
-    push('/pages/news/file/index', { pid: file.pid ?? 0, id: file.id })
-  } catch (failure) {
-    void modalError(reasonOf(failure))
-  }
-}
 
 async function copy(entry: Copy) {
   if (entry.type === 'file') return showFile(entry.link)
@@ -53,8 +41,8 @@ export async function offerOperations(chat: Chat, message: DialogMessage, presse
     topMsgId: chat.dialog.value?.topMsgId,
     isMute: chat.isMute.value,
   })
-  if (!operations.length) return false
   const copies = copiesOf(message, pressed, String(getSelection() ?? ''))
+  if (!operations.length && !copies.length) return false
   const actions = [...operations, ...copies].map(({ label }) => ({ name: label }))
   const choice = await actionSheet({ actions })
   if (choice === undefined) return false

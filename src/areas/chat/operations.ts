@@ -87,9 +87,7 @@ async function togglePin({ id, dialogId }: DialogMessage) {
 /** Pins a message to the top of its conversation, or asks whether to take it from there. */
 export function pin(message: DialogMessage) {
   const isPinned = usePlanStore().dialogById(message.dialogId)?.topMsgId === message.id
-  return isPinned || message.topTime
-    ? confirmed('您确定要取消置顶吗?', () => togglePin(message))
-    : togglePin(message)
+  return isPinned ? confirmed('您确定要取消置顶吗?', () => togglePin(message)) : togglePin(message)
 }
 
 /* What a message asks for */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DialogMessage } from '@/store/modules/plan'
-import { add, answer, arrive, drop, emptyOutbox, fail, retry, type Outbox } from './outbox'
+import { add, answer, arrive, drop, emptyOutbox, fail, leave, retry, type Outbox } from './outbox'
 
 const said = (id: number, text = '收到', more: Partial<DialogMessage<'text'>> = {}): DialogMessage => ({
   id,
@@ -58,6 +58,13 @@ test('two messages that say the same are two, in whatever order their answers co
 test('older words, other words and answers to something else are no sign of arrival', () => {
   const outbox = sending('收到')
   expect(arrive(outbox, [said(9), said(12, '好的'), said(13, '收到', { replyId: 5 })])).toBe(outbox)
+})
+
+test('what has yet to be sent, or was refused, is in nothing that arrives', () => {
+  const waiting = sending('收到').waiting.map((one) => ({ ...one, absent: true }))
+  const outbox = { waiting, taken: [] }
+  expect(arrive(outbox, [said(11)])).toBe(outbox)
+  expect(arrive(leave(outbox, 1001), [said(11)])).toEqual(emptyOutbox)
 })
 
 test('a message that was given up leaves the others', () => {

@@ -9,15 +9,24 @@ import type { DialogMessage } from '@/store/modules/plan'
 
 /** What it takes to send a message, now or again. */
 export type Parcel =
-  | { kind: 'text'; text: string; textType: 'text' | 'md'; silence?: boolean }
+  | {
+      kind: 'text'
+      text: string
+      textType: 'text' | 'md'
+      silence?: boolean
+      /** New words for a message that the server has. */
+      edits?: boolean
+    }
   | { kind: 'file'; path: string; name: string; size: number }
 
 export interface Outgoing {
-  /** As the chat shows it, under an id of the phone's own. */
+  /** As the chat shows it, under an id of the phone's own unless it is an edited one. */
   message: DialogMessage
   parcel: Parcel
   /** The newest message that the conversation had before. */
   after: number
+  /** The server doesn't have it: its turn has yet to come, or it was refused. */
+  absent?: boolean
   /** Why it was not sent. */
   failure?: string
   /** What the server calls it, once it has answered. */
@@ -34,7 +43,8 @@ export const emptyOutbox: Outbox = { waiting: [], taken: [] }
 
 const wordsOf = (html = '') => getMsgTextPreview(html).replace(/\s+/g, '')
 
-function saysTheSame({ message, parcel }: Outgoing, other: DialogMessage): boolean {
+function saysTheSame({ message, parcel, absent }: Outgoing, other: DialogMessage): boolean {
+  if (absent || (parcel.kind === 'text' && parcel.edits)) return false
   if ((message.replyId ?? 0) !== (other.replyId ?? 0)) return false
   if (parcel.kind === 'file')
     return other.type === 'file' && other.msg.name === parcel.name && other.msg.size === parcel.size
@@ -49,8 +59,9 @@ const change = (outbox: Outbox, id: number, fields: Partial<Outgoing>): Outbox =
 const settle = (waiting: readonly Outgoing[], taken: readonly number[]): Outbox =>
   waiting.length ? { waiting, taken } : emptyOutbox
 
+/** Of several edits of one message, the last one counts. */
 export const add = ({ waiting, taken }: Outbox, outgoing: Outgoing): Outbox => ({
-  waiting: [...waiting, outgoing],
+  waiting: [...waiting.filter(({ message }) => message.id !== outgoing.message.id), outgoing],
   taken,
 })
 
@@ -60,10 +71,29 @@ export const drop = ({ waiting, taken }: Outbox, id: number): Outbox =>
     taken,
   )
 
-/** It is on its way again. */
+/** It is to be sent again. */
 export const retry = (outbox: Outbox, id: number) => change(outbox, id, { failure: undefined })
 
-export const fail = (outbox: Outbox, id: number, failure: string) => change(outbox, id, { failure })
+/** Its turn has come. */
+export const leave = (outbox: Outbox, id: number) => change(outbox, id, { absent: false })
+
+/** A long text shows what it says, or its writer could not save the words. */
+const readable = ({ message, parcel }: Outgoing): DialogMessage =>
+  message.type === 'loading' && parcel.kind === 'text'
+    ? { ...message, type: 'text', msg: { ...message.msg, type: parcel.textType, text: parcel.text } }
+    : message
+
+export const failed = (one: Outgoing, failure: string, absent = one.absent): Outgoing => ({
+  ...one,
+  message: readable(one),
+  failure,
+  absent,
+})
+
+export const fail = (outbox: Outbox, id: number, failure: string, absent?: boolean): Outbox => ({
+  ...outbox,
+  waiting: outbox.waiting.map((one) => (one.message.id === id ? failed(one, failure, absent) : one)),
+})
 
 /** The server took it. It stays in sight until the server's own message is there. */
 export const answer = (outbox: Outbox, id: number, sent: number): Outbox =>

@@ -5,8 +5,9 @@ import { personal } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
-import { planServer, Refused } from '@/store/modules/plan/testServer'
-import { giveUp, openOutbox, outboxOf, postFile, postText, sendAgain } from './sending'
+import { held, planServer, Refused } from '@/store/modules/plan/testServer'
+import { listed } from './listing'
+import { giveUp, openOutbox, outboxOf, postEdit, postFile, postText, sendAgain } from './sending'
 
 const said = (id: number, text: string) => ({
   id,
@@ -43,6 +44,45 @@ test('a message whose answer got lost is not sent a second time', async () => {
   await flushPromises()
   expect([shown(), waiting()]).toEqual([2, []])
   expect(calls.filter(([name]) => name === 'dialog/msg/sendtext')).toHaveLength(1)
+})
+
+test('texts go out one after the other, and one that fails lets the next pass', async () => {
+  const first = held(new Refused(500, '内容含有违禁词'))
+  const texts = { today: '<p>今晚八点浇筑</p>', tomorrow: '<p>更正：改到明早六点</p>' }
+  const calls = open({
+    'dialog/msg/sendtext': ({ text }) => (text === texts.today ? first.answer : said(11, texts.tomorrow)),
+  })
+  const sent = [postText(1, { text: texts.today }), postText(1, { text: texts.tomorrow })]
+  const asked = () => calls.filter(([name]) => name === 'dialog/msg/sendtext').length
+  await flushPromises()
+  expect([waiting().map(({ message }) => message.msg), asked()]).toMatchObject([
+    [{ text: texts.today }, { text: texts.tomorrow }],
+    1,
+  ])
+  first.release()
+  await Promise.all(sent)
+  expect([asked(), waiting()]).toMatchObject([2, [{ failure: '内容含有违禁词', absent: true }]])
+})
+
+test('new words of a message stand at once, and are kept when the server does not take them', async () => {
+  const [lost, kept] = [held(new Refused(500, '消息已锁定')), '<p>早上好</p>']
+  const calls = open({
+    'dialog/msg/sendtext': ({ text }) => (text === kept ? said(10, kept) : lost.answer),
+  })
+  const edit = postEdit(1, 10, { text: '<p>晚</p>' })
+  const next = postEdit(1, 10, { text: kept })
+  expect(
+    listed(usePlanStore().messagesOf(1), [waiting()[0]!.message], { msgId: 0, msgType: '' }),
+  ).toMatchObject([{ id: 10, createTime: expect.any(String), msg: { text: kept } }])
+  lost.release()
+  await Promise.all([edit, next])
+  expect([waiting(), usePlanStore().messageById(10)?.msg]).toEqual([[], { text: kept }])
+  expect(calls.at(-1)?.[1]).toMatchObject({ updateId: 10, text: kept })
+
+  await postEdit(1, 10, { text: '<p>晚</p>' })
+  expect(waiting()).toMatchObject([
+    { failure: '消息已锁定', message: { id: 10, msg: { text: '<p>晚</p>' } } },
+  ])
 })
 
 test('what the server refused says why, and goes out once it may', async () => {

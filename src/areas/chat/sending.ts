@@ -1,26 +1,30 @@
-import { effectScope, shallowReactive, watch } from 'vue'
+import { effectScope, onScopeDispose, shallowReactive, watch } from 'vue'
 import { messageError } from '@/functions/modals'
 import { pictureTag } from '@/functions/html'
+import { getMsgSimpleDesc } from '@/functions/previews'
 import { bytesToSize, isJson, randNum } from '@/functions/values'
 import { reasonOf } from '@/platform/feedback'
 import { upload } from '@/platform/network'
 import { draftKey, forThisLogin, loginTurn, personal } from '@/session'
 import { planURL } from '@/settings'
-import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { uploadHeaders, usePlanStore, type DialogMessage, type FileContent } from '@/store/modules/plan'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
 import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
-import { add, answer, arrive, drop, emptyOutbox, fail, retry } from './outbox'
+import { add, answer, arrive, drop, emptyOutbox, fail, failed, leave, retry } from './outbox'
 import type { Outbox, Outgoing, Parcel } from './outbox'
+import { inTurn } from './turns'
 
 /*
  * What is under way belongs to the conversation, not to the page that shows it: it goes on when the page closes, and
- * what was not sent is still there after the app was closed.
+ * what was not sent is still there after the app was closed. Texts go out one after the other, and so do files beside
+ * them: no warning waits for a video.
  */
 
 const outboxes = shallowReactive(new Map<number, Outbox>())
 const arrivals = new Map<number, () => void>()
-const storedAt = (dialogId: number) => `${draftKey}unsent ${dialogId}`
+const storage = `${draftKey}unsent `
+const storedAt = (dialogId: number) => storage + dialogId
 
 export const outboxOf = (dialogId: number): Outbox => outboxes.get(dialogId) ?? emptyOutbox
 
@@ -51,8 +55,36 @@ function keep(dialogId: number, outbox: Outbox) {
 export function openOutbox(dialogId: number) {
   if (outboxes.has(dialogId)) return
   const unsent = personal.get<Outgoing[]>(storedAt(dialogId)) ?? []
-  const waiting = unsent.map((one) => ({ ...one, failure: one.failure ?? '还没有发出去' }))
+  const waiting = unsent.map((one) => failed(one, one.failure ?? '还没有发出去'))
   if (waiting.length) keep(dialogId, { waiting, taken: [] })
+}
+
+/** Brings back all that was never sent, for the list of conversations. */
+export function openOutboxes() {
+  for (const key of personal.keys())
+    if (key.startsWith(storage)) openOutbox(Number(key.slice(storage.length)))
+}
+
+/** The latest message of a conversation that was not sent. */
+export const unsentIn = (dialogId: number) =>
+  outboxOf(dialogId)
+    .waiting.filter(({ failure }) => failure)
+    .at(-1)?.message
+
+/** Chats on the screen show by themselves what was not sent. */
+const chats = new Set<{ dialogId: number; isSeen: () => boolean }>()
+
+export function showsOutbox(dialogId: number, isSeen: () => boolean) {
+  openOutbox(dialogId)
+  const chat = { dialogId, isSeen }
+  chats.add(chat)
+  onScopeDispose(() => chats.delete(chat))
+}
+
+function tellElsewhere({ dialogId, ...message }: DialogMessage) {
+  if ([...chats].some((chat) => chat.dialogId === dialogId && chat.isSeen())) return
+  const name = usePlanStore().dialogById(dialogId)?.name
+  messageError(`${name ? `发给“${name}”的` : ''}消息没有发出去：${getMsgSimpleDesc(message)}`)
 }
 
 loginTurn.on(() => {
@@ -77,10 +109,16 @@ type Answered = DialogMessage | readonly DialogMessage[] | null
 class Refused extends Error {}
 
 async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId = 0, id }: DialogMessage) {
-  const { text, textType, silence } = parcel
+  const { text, textType, silence, edits } = parcel
   const { data } = await usePlanStore().call<Answered>({
     url: '/api/dialog/msg/sendtext',
-    data: { dialogId, replyId, text, textType, silence: silence ? 'yes' : 'no' },
+    data: {
+      dialogId,
+      ...(edits ? { updateId: id } : { replyId }),
+      text,
+      textType,
+      silence: silence ? 'yes' : 'no',
+    },
     requestId: String(id),
   })
   return data
@@ -94,7 +132,7 @@ async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId
       file: path,
       field: 'files',
       fields: { imageAttachment: 0, dialogId, replyId },
-      onProgress: (done, whole) => whole && tellProgress(dialogId, id, (100 * done) / whole),
+      onProgress: (done, whole) => whole && tell(dialogId, id, { percentage: (100 * done) / whole }),
     }),
   )
   const { code, msg, data } = isJson(body) ? body : {}
@@ -102,11 +140,12 @@ async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId
   return data as Answered
 }
 
-function tellProgress(dialogId: number, id: number, percentage: number) {
+/** Tells of a file what turns out meanwhile. */
+function tell(dialogId: number, id: number, news: FileContent) {
   const outbox = outboxOf(dialogId)
   const waiting = outbox.waiting.map((one) =>
     one.message.id === id && one.message.type === 'file'
-      ? { ...one, message: { ...one.message, msg: { ...one.message.msg, percentage } } }
+      ? { ...one, message: { ...one.message, msg: { ...one.message.msg, ...news } } }
       : one,
   )
   outboxes.set(dialogId, { ...outbox, waiting })
@@ -115,32 +154,48 @@ function tellProgress(dialogId: number, id: number, percentage: number) {
 const find = (dialogId: number, id: number) =>
   outboxOf(dialogId).waiting.find(({ message }) => message.id === id)
 
-async function deliver(dialogId: number, id: number) {
-  const { parcel, message } = find(dialogId, id) ?? {}
-  if (!parcel || !message) return
+async function deliver(dialogId: number, id: number, parcel: Parcel) {
+  /** Somebody may have given it up, or changed the message again. */
+  const isWanted = () => find(dialogId, id)?.parcel === parcel
+  const message = isWanted() && find(dialogId, id)?.message
+  if (!message) return
+  keep(dialogId, leave(outboxOf(dialogId), id))
   try {
     const data = await (parcel.kind === 'text' ? sendText(parcel, message) : sendFile(parcel, message))
+    const isEdit = parcel.kind === 'text' && parcel.edits
     for (const stored of listOf(data)) {
-      keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
-      await received(stored)
+      if (!isEdit) keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
+      await (isEdit ? usePlanStore().saveDialogMsg(stored) : received(stored))
       // A file in the chat of a task is attached to it.
       if ('taskId' in stored && isId(stored.taskId)) void usePlanStore().getTaskFiles(stored.taskId)
     }
+    if (isEdit && isWanted()) keep(dialogId, drop(outboxOf(dialogId), id))
   } catch (failure) {
+    if (!isWanted()) return
     if (failure instanceof Refused && parcel.kind === 'file') {
       messageError(`文件 ${parcel.name} 发送失败，${failure.message}`)
-      keep(dialogId, drop(outboxOf(dialogId), id))
-    } else {
-      const reason = refusalOf(failure) ?? (parcel.kind === 'file' ? reasonOf(failure) : undefined)
-      keep(dialogId, fail(outboxOf(dialogId), id, reason || '没有收到答复，请检查网络后重试'))
+      return keep(dialogId, drop(outboxOf(dialogId), id))
     }
+    const refusal = refusalOf(failure)
+    const reason = refusal ?? (parcel.kind === 'file' ? reasonOf(failure) : undefined)
+    keep(dialogId, fail(outboxOf(dialogId), id, reason || noAnswer, refusal !== undefined))
+    tellElsewhere(message)
   }
 }
+
+const noAnswer = '没有收到答复，请检查网络后重试'
 
 /** Higher than any id of the server. */
 let nextId = randNum(1_000_000_000, 9_999_999_999)
 
 type Content = Pick<DialogMessage<'text' | 'loading' | 'file'>, 'type' | 'msg'>
+
+/** It stands in the chat at once, and goes out when its turn comes. */
+function put(dialogId: number, message: DialogMessage, parcel: Parcel) {
+  const after = usePlanStore().messagesOf(dialogId).at(-1)?.id ?? 0
+  keep(dialogId, add(outboxOf(dialogId), { message, parcel, after, absent: true }))
+  return inTurn(`${parcel.kind} ${dialogId}`, () => deliver(dialogId, message.id, parcel))
+}
 
 function post(dialogId: number, content: Content, parcel: Parcel, replyId: number) {
   const plan = usePlanStore()
@@ -152,9 +207,7 @@ function post(dialogId: number, content: Content, parcel: Parcel, replyId: numbe
     replyId,
     msg: { ...content.msg, replyData: replyId ? plan.messageById(replyId) : undefined },
   } as DialogMessage
-  const after = plan.messagesOf(dialogId).at(-1)?.id ?? 0
-  keep(dialogId, add(outboxOf(dialogId), { message, parcel, after }))
-  return deliver(dialogId, message.id)
+  return { id: message.id, sent: put(dialogId, message, parcel) }
 }
 
 /** A text longer than this shows once the server has taken it. */
@@ -172,7 +225,20 @@ export function postText(dialogId: number, { text, textType = 'text', silence }:
   const content: Content = isLong
     ? { type: 'loading', msg: { type: textType, text: '' } }
     : { type: 'text', msg: { type: textType, text } }
-  return post(dialogId, content, { kind: 'text', text, textType, silence }, replyId)
+  return post(dialogId, content, { kind: 'text', text, textType, silence }, replyId).sent
+}
+
+/** Gives a message new words. It has them at once; those that the server doesn't take say so. */
+export function postEdit(dialogId: number, id: number, { text, textType = 'text' }: Text) {
+  const plan = usePlanStore()
+  const { prevId: _, nextId: __, ...known } = plan.messageById(id) ?? { id, dialogId, userId: plan.userId }
+  const msg = { ...('msg' in known ? known.msg : {}), text, type: textType }
+  return put(dialogId, { ...known, type: 'text', msg } as DialogMessage, {
+    kind: 'text',
+    text,
+    textType,
+    edits: true,
+  })
 }
 
 export interface Sendable {
@@ -187,19 +253,20 @@ const base = 1_024_000
 const limitOf = ({ type }: Sendable) => (type.startsWith('image/') ? 10 : 50) * base
 
 /** Sends a picture, a video or another file. */
-export async function postFile(dialogId: number, file: Sendable, replyId = 0) {
+export function postFile(dialogId: number, file: Sendable, replyId = 0) {
   const { path, size, type } = file
   const isPicture = type.startsWith('image/')
   const name = file.name || (isPicture ? '图片' : '视频')
   if (size > limitOf(file))
     return messageError(`文件 ${name} 太大，不能发送超过${bytesToSize(limitOf(file))}。`)
   const ext = /\.(\w+)$/.exec(name)?.[1]?.toLowerCase() ?? ''
-  const sides = await sidesOf(path)
   const content: Content = {
     type: 'file',
-    msg: { type: isPicture ? 'img' : 'file', name, size, ext, path, thumb: isPicture ? path : '', ...sides },
+    msg: { type: isPicture ? 'img' : 'file', name, size, ext, path, thumb: isPicture ? path : '' },
   }
-  return post(dialogId, content, { kind: 'file', path, name, size }, replyId)
+  const { id, sent } = post(dialogId, content, { kind: 'file', path, name, size }, replyId)
+  void sidesOf(path).then((sides) => sides && tell(dialogId, id, sides))
+  return sent
 }
 
 /** Asks for what came since: a message whose answer got lost is there, and must not be sent a second time. */
@@ -216,14 +283,16 @@ async function lookFor(dialogId: number, { after }: Outgoing) {
 export async function sendAgain(dialogId: number, id: number) {
   const one = find(dialogId, id)
   if (!one) return
+  const { parcel } = one
   keep(dialogId, retry(outboxOf(dialogId), id))
-  try {
-    await lookFor(dialogId, one)
-  } catch (failure) {
-    const reason = refusalOf(failure) ?? '没有收到答复，请检查网络后重试'
-    return keep(dialogId, fail(outboxOf(dialogId), id, reason))
-  }
-  return deliver(dialogId, id)
+  return inTurn(`${parcel.kind} ${dialogId}`, async () => {
+    try {
+      if (!one.absent) await lookFor(dialogId, one)
+    } catch (failure) {
+      return keep(dialogId, fail(outboxOf(dialogId), id, refusalOf(failure) ?? noAnswer))
+    }
+    return deliver(dialogId, id, parcel)
+  })
 }
 
 export const giveUp = (dialogId: number, id: number) => keep(dialogId, drop(outboxOf(dialogId), id))

@@ -3,9 +3,9 @@ import type { MessageView } from '@/components/chat/MessageList/index.vue'
 import { messageError, messageWarning } from '@/functions/modals'
 import { usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
-import { refusalOf } from '@/store/modules/plan/calls/failure'
+import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
 import { listed, markerOf, missingBeside, newBehind, type Neighbour } from './listing'
-import { openOutbox, outboxOf } from './sending'
+import { outboxOf, showsOutbox } from './sending'
 
 /** What the view asks of the list that shows it. */
 interface ShownList {
@@ -43,15 +43,23 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const isMute = computed(() => dialog.value?.dialog_mute === 'close' && !plan.userIsAdmin)
   const isToMe = computed(() => dialog.value?.dialogUser?.userId === plan.userId)
   const msgType = shallowRef(first)
-  const underWay = computed(() => outboxOf(dialogId).waiting.map(({ message }) => message))
+  /** One's own, also when the phone didn't know yet whose it is. */
+  const underWay = computed(() =>
+    outboxOf(dialogId).waiting.map(({ message }) =>
+      message.userId === plan.userId ? message : { ...message, userId: plan.userId },
+    ),
+  )
   const messages = computed(() =>
     dialog.value ? listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }) : [],
   )
-  openOutbox(dialogId)
+  showsOutbox(dialogId, () => page.visible)
 
   const loading = shallowRef(0)
   const prepared = shallowRef(false)
   const failure = shallowRef<string>()
+  /** The person doesn't belong to it any more. */
+  const isGone = shallowRef(false)
+  watch(dialog, (now, before) => (isGone.value = !now && (isGone.value || (!!before && plan.dialogsLoaded))))
   const isPart = () => msgId > 0 || msgType.value !== ''
   /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
   let older = 0
@@ -87,6 +95,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
       known.value = lastId()
       prepared.value = true
     } catch (reason) {
+      isGone.value = isDialogGone(reason)
       failure.value = refusalOf(reason) ?? '消息没有加载出来'
     }
   }
@@ -284,6 +293,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     loading,
     prepared,
     failure,
+    isGone,
     reload: () => open(),
     firstUnread,
     below,

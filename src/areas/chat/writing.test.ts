@@ -40,6 +40,20 @@ test('the draft comes back after an edit, and an answer keeps what was typed', a
   expect([writing.text.value, writing.replyId.value]).toEqual(['@郑海波 明天', 0])
 })
 
+test('an answer goes on after another message was edited, and refused words come before what stands there', async () => {
+  const writing = write()
+  writing.reply(other)
+  await flushPromises()
+  writing.text.value = '三点'
+  writing.edit(own)
+  await flushPromises()
+  writing.cancel()
+  await flushPromises()
+  expect([writing.text.value, writing.replyId.value]).toEqual(['三点', 6])
+  writing.takeBack({ ...own, msg: { text: '<p>几点？<br>在哪？</p>' } })
+  expect(writing.text.value).toBe('几点？\n在哪？\n三点')
+})
+
 test('an author who was named for an answer alone goes with it', async () => {
   const writing = write()
   writing.reply(other, { id: 8, name: '郑海波' })

@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { formatMsgBasic } from '@/functions/addresses'
 import { personal, draftKey } from '@/session'
-import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
 import { fromMarkup, mentionSign, nothing, toMarkup, type Mention, type Written } from './markup'
 import type { Place } from './view'
 
@@ -37,6 +37,21 @@ function useDraft({ dialogId, msgId }: Place) {
     },
   }
 }
+
+/** What was written, and the message that it answered, before another message was edited. */
+interface Aside {
+  markup: string
+  quoteId: number
+}
+
+/** The words of a message as the box shows them. */
+function writtenIn({ text = '', type }: TextContent): Written {
+  const content = formatMsgBasic(text)
+  return type === 'md' ? { text: content, signs: [] } : fromMarkup(content)
+}
+
+/** An answer in which only the author is named says nothing. */
+const withoutName = (written: Written) => (written.text.trim() === written.signs[0]?.sign ? nothing : written)
 
 /** What is written in a chat, and the message that it answers or changes. */
 export function useWriting(place: Place) {
@@ -74,18 +89,23 @@ export function useWriting(place: Place) {
   const quote = (id: number, type: 'reply' | 'update' = 'reply') =>
     keep({ extra_quote_id: id, extra_quote_type: type })
 
-  /** Ends the answer or the edit; the draft from before an edit comes back. */
+  /** Ends the answer or the edit; what an edit interrupted comes back. */
   function cancel() {
-    const { text, signs } = written.value
-    if (editedId.value) {
-      write(fromMarkup(personal.text(asideKey)))
-      personal.remove(asideKey)
-    } else if (text.trim() === signs[0]?.sign) write(nothing) // Only the author was named.
-    quote(0)
+    if (!editedId.value) {
+      write(withoutName(written.value))
+      return quote(0)
+    }
+    const { markup = '', quoteId = 0 } = personal.get<Aside>(asideKey) ?? {}
+    personal.remove(asideKey)
+    write(fromMarkup(markup))
+    quote(quoteId)
   }
 
   function reply(message: DialogMessage, author?: Mention) {
-    if (quoteId.value) cancel()
+    if (quoteId.value) {
+      cancel()
+      write(withoutName(written.value))
+    }
     quote(message.id)
     if (!author) return
     const sign = mentionSign(author)
@@ -95,10 +115,18 @@ export function useWriting(place: Place) {
   }
 
   function edit(message: DialogMessage<'text'>) {
-    if (!editedId.value) personal.set(asideKey, toMarkup(written.value))
+    if (!editedId.value)
+      personal.set(asideKey, { markup: toMarkup(written.value), quoteId: quoteId.value } satisfies Aside)
     quote(message.id, 'update')
-    const content = formatMsgBasic(message.msg.text ?? '')
-    write(message.msg.type === 'md' ? { text: content, signs: [] } : fromMarkup(content))
+    write(writtenIn(message.msg))
+  }
+
+  /** Puts the words of a message that was not sent before what stands there. */
+  function takeBack({ msg, replyId }: DialogMessage<'text'>) {
+    const { text, signs } = writtenIn(msg)
+    const rest = written.value
+    write({ text: rest.text ? `${text}\n${rest.text}` : text, signs: [...signs, ...rest.signs] })
+    if (replyId && !quoteId.value) quote(replyId)
   }
 
   /** Mentions somebody at a place in the text. */
@@ -120,6 +148,7 @@ export function useWriting(place: Place) {
     replyId,
     reply,
     edit,
+    takeBack,
     mention,
     cancel,
     clear: () => write(nothing),

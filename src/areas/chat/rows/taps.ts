@@ -7,9 +7,11 @@ import { actionSheet, reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { download } from '@/platform/network'
 import { push } from '@/platform/pages'
 import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { listOf } from '@/store/modules/plan/records'
 import { stillHere } from '@/utils/app'
 import type { Chat } from '../chat'
 import { whileBusy } from '../operations'
+import type { Outgoing } from '../outbox'
 import { giveUp, sendAgain } from '../sending'
 
 /* What a tap on a message's content opens. */
@@ -114,10 +116,42 @@ export function downloadFile({ msg }: DialogMessage<'file'>) {
   })
 }
 
-/** A message was not sent: it can be sent again, or given up. Going back leaves it as it is. */
-export async function offerAgain({ id, dialogId }: DialogMessage, reason: string) {
-  const actions = [{ name: '重新发送' }, { name: '取消发送', color: 'var(--danger)' }]
-  const choice = await actionSheet({ title: `发送失败：${reason}`, actions })
-  if (choice === 0) void sendAgain(dialogId, id)
-  if (choice === 1) giveUp(dialogId, id)
+/** A message was not sent: it can be sent again, written anew, or given up. Going back leaves it as it is. */
+export async function offerAgain({ writing }: Chat, { message, failure = '', absent }: Outgoing) {
+  const { id, dialogId } = message
+  const again = () => void sendAgain(dialogId, id)
+  const change = () => {
+    giveUp(dialogId, id)
+    if (message.type === 'text') writing.takeBack(message)
+  }
+  // What the server may have would stand there twice, and words that are being changed are none to add to.
+  const canChange = absent && message.type === 'text' && !writing.editedId.value
+  const actions = [
+    { name: '重新发送', act: again },
+    ...(canChange ? [{ name: '重新编辑', act: change }] : []),
+    { name: '取消发送', color: 'var(--danger)', act: () => giveUp(dialogId, id) },
+  ]
+  const choice = await actionSheet({ title: `发送失败：${failure}`, actions })
+  if (choice !== undefined) actions[choice]?.act()
+}
+
+/** Opens the folder that a file mentioned in a message lies in. */
+export async function showFile(link: string) {
+  try {
+    const { data } = await usePlanStore().searchFiles({ link })
+    const [file, another] = listOf(data)
+    if (!file || another) return messageError('没有找到这个文件')
+    push('/pages/news/file/index', { pid: file.pid ?? 0, id: file.id })
+  } catch (failure) {
+    void modalError(reasonOf(failure))
+  }
+}
+
+/** A file that a text names opens here; any other link leads out of the app. */
+export function tapFile(event: MouseEvent) {
+  const link = event.target instanceof Element && event.target.closest('a')
+  if (!link || !link.matches('.mention.file')) return
+  event.preventDefault()
+  event.stopPropagation()
+  void showFile(link.href)
 }

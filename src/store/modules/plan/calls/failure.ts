@@ -13,12 +13,18 @@ export class CallFailure extends Error {
   }
 }
 
-/** What the server says of a failed call. The app's own codes are below 0, and no words for people. */
+/** The app's own codes; what they say are no words for people. */
+const own = { failed: -1, unheard: -1001 }
+
+/** What the server says of a failed call. */
 export const refusalOf = (failure: unknown): string | undefined =>
-  failure instanceof CallFailure && failure.code > 0 ? failure.msg : undefined
+  failure instanceof CallFailure && !Object.values(own).includes(failure.code) ? failure.msg : undefined
+
+/** The conversation is no more, or no longer the person's. */
+export const isDialogGone = (failure: unknown) => failure instanceof CallFailure && failure.code === -4003
 
 /** The phone has no network, or nobody waits for the answer any more. No message tells this one. */
-export const unheard = (cause?: unknown) => new CallFailure(-1001, offlineText, {}, cause)
+export const unheard = (cause?: unknown) => new CallFailure(own.unheard, offlineText, {}, cause)
 
 /** An id that names no record, or nobody is signed in. */
-export const parameterError = () => new CallFailure(-1, 'Parameter error')
+export const parameterError = () => new CallFailure(own.failed, 'Parameter error')

@@ -18,7 +18,15 @@ const fates = {
 /** What was written there before the record came. */
 function withDraft(dialog: DialogRecord): DialogRecord {
   const draft = dialog.extra_draft_content === undefined ? keptDraft(dialog.id) : undefined
-  return draft ? { ...dialog, ...draft, extra_draft_has: sameId(dialog.id, state.dialogId) ? 0 : 1 } : dialog
+  if (!draft) return dialog
+  const { extra_draft_content } = draft
+  // A quote that was chosen since the last letter wins.
+  return {
+    ...draft,
+    ...dialog,
+    extra_draft_content,
+    extra_draft_has: sameId(dialog.id, state.dialogId) ? 0 : 1,
+  }
 }
 
 export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
