@@ -9,6 +9,7 @@ import { componentTags, sharedComponent } from './build/components.ts'
 import { entryPage } from './build/entryPage.ts'
 import { remixIcon } from './build/icons.ts'
 import { legalDocuments } from './build/legalDocuments.ts'
+import { offline } from './build/offline.ts'
 import { pageLoaders } from './build/pages.ts'
 import { vantStyles } from './build/vant.ts'
 
@@ -23,6 +24,7 @@ export default defineConfig({
     legalDocuments(),
     vantStyles(),
     vue(),
+    offline(),
     Components({
       dirs: [],
       dts: false,

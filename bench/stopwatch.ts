@@ -49,6 +49,7 @@ export async function slowPhone(
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
+    serviceWorkers: 'block',
     storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   })
   await context.addInitScript(clock)

@@ -1,5 +1,5 @@
 import { mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { basename, dirname, join } from 'node:path'
 import { giveUp, home } from './prepare.mjs'
 
 const dist = join(home, 'dist')
@@ -28,12 +28,15 @@ async function buildInto(folder) {
   }
 }
 
-/** Moves the files into place one by one, the page that names the others last. */
+/** They name the others. */
+const last = ['index.html', 'sw.js']
+
+/** Moves the files into place one by one. */
 function moveIn(folder) {
   const files = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
     .map((entry) => join(entry.parentPath, entry.name))
-    .sort((a, b) => Number(a.endsWith('index.html')) - Number(b.endsWith('index.html')))
+    .sort((a, b) => last.indexOf(basename(a)) - last.indexOf(basename(b)))
   for (const file of files) {
     const place = join(dist, file.slice(folder.length))
     mkdirSync(dirname(place), { recursive: true })

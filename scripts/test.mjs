@@ -37,11 +37,12 @@ function run([name, command]) {
 // The tour has the machine for itself: it fails on pages that take too long.
 const results = await Promise.all(Object.entries(checks).map(run))
 results.push(await run(['tour', ['scripts/tour.mjs']]))
+results.push(await run(['offline', ['scripts/offline.mjs']]))
 
-/** The unit tests and the tour both end with their counts. */
+/** These end with their counts. */
 const counted = (word) =>
   results
-    .filter(({ name }) => name === 'unit' || name === 'tour')
+    .filter(({ name }) => ['unit', 'tour', 'offline'].includes(name))
     .map(({ output }) => Number([...output.matchAll(new RegExp(`(\\d+) ${word}`, 'g'))].at(-1)?.[1] ?? 0))
     .reduce((sum, count) => sum + count)
 

@@ -8,7 +8,6 @@ import { brotliCompress, constants, gzip } from 'node:zlib'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
-const dist = resolve(root, 'dist')
 
 const types: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -35,7 +34,7 @@ const packers = {
 /** Packed files by their content, so that a new build is never answered from an old one. */
 const packed = new Map<string, Promise<Buffer>>()
 
-async function builtFile(path: string) {
+async function builtFile(dist: string, path: string) {
   const file = resolve(dist, `.${path === '/' ? '/index.html' : path}`)
   const type = types[extname(file)]
   if (!file.startsWith(dist + sep) || !type) return undefined
@@ -44,9 +43,9 @@ async function builtFile(path: string) {
 }
 
 /** Answers with a file of the built app, if there is one at this address. */
-async function sendBuilt(request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
+async function sendBuilt(dist: string, request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
   const path = decodeURIComponent(request.url.split('?')[0] ?? '/')
-  const file = await builtFile(path)
+  const file = await builtFile(dist, path)
   if (!file) return false
   // Names below assets/ change with their content, all others have to be asked for again.
   reply.header('cache-control', path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache')
@@ -71,12 +70,12 @@ export interface AppServer {
   close?(): Promise<void>
 }
 
-/** The app as `npm start` built it. */
-export const builtApp: AppServer = {
+/** The app as it was built into a folder. */
+export const builtApp = (folder = 'dist'): AppServer => ({
   async serve(request, reply, missing) {
-    if (!(await sendBuilt(request, reply))) missing()
+    if (!(await sendBuilt(resolve(root, folder), request, reply))) missing()
   },
-}
+})
 
 /** The app straight from its source, with hot reload over the port of the site. */
 export async function liveApp(site: Server): Promise<AppServer> {
@@ -91,6 +90,9 @@ export async function liveApp(site: Server): Promise<AppServer> {
       if (request.url.split('?')[0] === '/') {
         const page = await readFile(resolve(root, 'index.html'), 'utf8')
         await reply.type(types['.html'] ?? '').send(await vite.transformIndexHtml(request.url, page))
+      } else if (request.url === '/sw.js') {
+        // The worker of a built app would go on showing that.
+        await reply.type(types['.js'] ?? '').send(await readFile(resolve(root, 'deploy/remove-worker.js')))
       } else {
         reply.hijack()
         vite.middlewares(request.raw, reply.raw, missing)

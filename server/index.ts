@@ -10,6 +10,8 @@ interface Start {
   host?: string
   /** Serve the app from its source, with hot reload, in place of the built one. */
   dev?: boolean
+  /** Where the built app lies, if not in dist/. */
+  built?: string
 }
 
 const isThisMachine = (host: string) => /^(localhost$|127\.|::1$)/.test(host)
@@ -19,9 +21,10 @@ export async function startSite({
   port = 5200,
   host = process.env.KESTROVA_HOST || '127.0.0.1',
   dev = false,
+  built,
 }: Start = {}) {
   const site = await sampleSite({
-    app: dev ? liveApp : () => Promise.resolve(builtApp),
+    app: dev ? liveApp : () => Promise.resolve(builtApp(built)),
     open: !isThisMachine(host),
   })
   await site.listen({ port, host })

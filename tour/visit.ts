@@ -10,6 +10,8 @@ const phone: BrowserContextOptions = {
   timezoneId: 'Asia/Shanghai',
   permissions: ['geolocation', 'camera', 'microphone', 'clipboard-read', 'clipboard-write', 'notifications'],
   geolocation: { latitude: 30.25, longitude: 120.17 },
+  // Each phone is new: none of them is to fetch the whole app.
+  serviceWorkers: 'block',
 }
 const patience = 15_000
 const quietTime = 200

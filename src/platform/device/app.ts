@@ -1,5 +1,6 @@
 import { version } from '../../../package.json'
 import { fetchFile, nameInAddress } from '../network'
+import { fetchNewer } from '../offline'
 import { handOver } from './documents'
 
 const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
@@ -8,13 +9,14 @@ const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 export const appVersion = { name: version, code: major * 1000 + minor * 100 + patch }
 
 /**
- * Downloads a newer version and hands it to the phone to install. It must come over a safe connection, or from this
- * machine. Rejects when it didn't come whole.
+ * Starts a newer build of the app. Where there is none, it downloads the package that the server names, and hands it to
+ * the phone to install; that must come over a safe connection, or from this machine. Rejects when it didn't come whole.
  */
 export async function installUpdate(
   address: string,
   options: { onProgress?: (done: number, whole: number) => void; signal?: AbortSignal } = {},
 ): Promise<void> {
+  if (await fetchNewer()) return location.reload()
   const { protocol, hostname } = new URL(address, location.href)
   const here = ['localhost', '127.0.0.1'].includes(hostname) || hostname.endsWith('.localhost')
   if (protocol !== 'https:' && !here) throw new Error('更新地址不安全，已停止下载')

@@ -1,0 +1,49 @@
+/* The app on the phone itself: a worker (`worker.ts`) keeps a whole build, and takes over the next one once it is whole. */
+import { runStorage } from '../storage'
+
+/** Lets the browser keep the app. Where it can't, the app comes over the network at each start. */
+export async function keepApp() {
+  await navigator.serviceWorker?.register('/sw.js')
+}
+
+const codeOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src')
+
+/** Whether a start would bring another build than the one that runs here. */
+async function isOutdated(): Promise<boolean> {
+  const reply = await fetch('/', { cache: 'no-cache' })
+  const next = codeOf(new DOMParser().parseFromString(await reply.text(), 'text/html'))
+  // A server that is down for a while has a page of its own.
+  return reply.ok && !!next && next !== codeOf(document)
+}
+
+/** Waits until a newer build is whole. */
+const arrived = (worker: ServiceWorker) =>
+  new Promise<void>((resolve, reject) => {
+    const look = () => {
+      if (worker.state === 'activated') resolve()
+      if (worker.state === 'redundant') reject(new Error('the new build did not come whole'))
+    }
+    worker.addEventListener('statechange', look)
+    look()
+  })
+
+/** Fetches the newer build that the app's own web server may have. Tells whether a start would bring one. */
+export async function fetchNewer(): Promise<boolean> {
+  const kept = await navigator.serviceWorker?.getRegistration()
+  // Without a network, or where nothing is kept any more, the answer is below.
+  await kept?.update().catch(() => undefined)
+  const next = kept?.installing ?? kept?.waiting
+  if (next) await arrived(next)
+  return isOutdated()
+}
+
+/**
+ * Starts the build that has replaced this one on the server, when a part of this one is gone there. Once: a web server
+ * that goes on naming the old one must not keep the app from standing still.
+ */
+export async function replaceBuild() {
+  const own = codeOf(document) ?? ''
+  if (runStorage.text('replacedBuild') === own || !(await isOutdated())) return
+  runStorage.set('replacedBuild', own)
+  location.reload()
+}

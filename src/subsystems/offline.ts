@@ -1,0 +1,15 @@
+import { keepApp, replaceBuild } from '@/platform/offline'
+import { subsystem } from '@/start'
+
+/** The first page needs the line for itself. */
+const afterFirstPage = 5000
+
+export default subsystem({
+  start() {
+    if (!import.meta.env.PROD) return
+    const warn = (reason: unknown) => console.warn('The app is not kept on the phone:', reason)
+    setTimeout(() => keepApp().catch(warn), afterFirstPage)
+    // The code of a page, or of a part of one, did not come. Without a network there is nothing to ask.
+    addEventListener('vite:preloadError', () => void replaceBuild().catch(() => undefined))
+  },
+})

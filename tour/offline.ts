@@ -1,0 +1,123 @@
+/*
+ * The app on the phone itself: kept there, it starts without a network, and it takes newer builds. The tour leaves that
+ * out, so that its phones don't all fetch the whole app.
+ */
+import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
+import { startSite } from '../server/index.ts'
+import { offerUpdate } from '../server/site/appUpdate.ts'
+import { storageOf } from '../server/site/logins.ts'
+import { personOf } from '../server/site/people.ts'
+import { people, top } from './stop.ts'
+
+/** A busy machine takes its time to keep a thousand files. */
+const patience = 120_000
+
+/** Puts a newer build into the folder, in which all code has another name. That of the old one is gone. */
+async function deploy(folder: string): Promise<void> {
+  const assets = join(folder, 'assets')
+  const old = new Set((await readdir(assets)).filter((name) => name.endsWith('.js')))
+  const rename = (text: string) =>
+    text.replace(/[\w.-]+\.js/g, (name) => (old.has(name) ? name.replace('.js', '-newer.js') : name))
+  const rewrite = async (place: string, name: string) => {
+    const text = await readFile(join(place, name), 'utf8')
+    await rm(join(place, name))
+    await writeFile(join(place, rename(name)), rename(text))
+  }
+  const naming = (await readdir(assets)).filter((name) => /\.js(on)?$/.test(name))
+  await Promise.all(naming.map((name) => rewrite(assets, name)))
+  await rewrite(folder, 'index.html')
+  await rewrite(folder, 'sw.js')
+  const worker = await readFile(join(folder, 'sw.js'), 'utf8')
+  await writeFile(join(folder, 'sw.js'), worker.replace(/(?<="made":")[^"]+/, new Date().toISOString()))
+}
+
+/** Opens a page that nobody has opened before. */
+async function openSettings(page: Page) {
+  await page.evaluate(() => void (location.hash = '#/pages/Settings/Settings'))
+  await top(page).getByText('当前版本号').waitFor()
+}
+
+const runsNewer = (page: Page) => page.locator('script[src$="-newer.js"]').waitFor({ state: 'attached' })
+
+interface Journey {
+  name: string
+  options?: BrowserContextOptions
+  go: (phone: BrowserContext, address: string, folder: string) => Promise<unknown>
+}
+
+const journeys: Journey[] = [
+  {
+    name: 'a phone keeps the app, starts it without a network, takes a newer build and lets go of all',
+    async go(phone, address, folder) {
+      const early = await phone.newPage()
+      await early.goto(address)
+      await early.evaluate(() => navigator.serviceWorker.ready)
+
+      await phone.setOffline(true)
+      const page = await phone.newPage()
+      await page.goto(address)
+      await openSettings(page)
+      await phone.setOffline(false)
+
+      await deploy(folder)
+      offerUpdate('free')
+      await page.goto(address)
+      await page.getByRole('button', { name: '立即更新' }).click()
+      await runsNewer(page)
+      // It was open all the time, and its code is gone from the server.
+      await openSettings(early)
+
+      await cp('deploy/remove-worker.js', join(folder, 'sw.js'))
+      await page.goto(address)
+      await page.waitForFunction(async () => {
+        const left = [await navigator.serviceWorker?.getRegistrations(), await caches.keys()]
+        return !left.flat().length
+      })
+    },
+  },
+  {
+    name: 'an app that is not kept starts the newer build when its own is gone from the server',
+    options: { serviceWorkers: 'block' },
+    async go(phone, address, folder) {
+      const page = await phone.newPage()
+      await page.goto(address)
+      await top(page).waitFor()
+      await deploy(folder)
+      await openSettings(page)
+      await runsNewer(page)
+    },
+  },
+]
+
+/** Tells whether all went well. */
+export async function offline(executablePath: string): Promise<boolean> {
+  const browser = await chromium.launch({ executablePath })
+  const login = Object.entries(storageOf(personOf(people.manager)!))
+  const localStorage = login.map(([name, value]) => ({ name, value: JSON.stringify(value) }))
+  let failed = 0
+  for (const { name, options, go } of journeys) {
+    const folder = await mkdtemp(join(tmpdir(), 'kestrova-'))
+    await cp('dist', folder, { recursive: true })
+    const site = await startSite({ port: 0, built: folder })
+    const address = `http://localhost:${site.port}`
+    const phone = await browser.newContext({
+      ...options,
+      storageState: { cookies: [], origins: [{ origin: address, localStorage }] },
+    })
+    phone.setDefaultTimeout(patience)
+    await go(phone, address, folder).catch((failure: Error) => {
+      failed++
+      console.log(`\n${name}\n  ${failure.stack}`)
+    })
+    offerUpdate('no')
+    await phone.close()
+    await site.close()
+    await rm(folder, { recursive: true })
+  }
+  await browser.close()
+  console.log(`\nThe app on the phone: ${journeys.length - failed} passed, ${failed} failed`)
+  return !failed
+}
