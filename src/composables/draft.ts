@@ -1,6 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import { modal } from '@/platform/feedback'
-import { closePage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
+import { mayLeave } from '@/platform/leaving'
+import { closePage, holdPage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
 import { draftKey, personal, thisLogin } from '@/session'
 import { outgoingOf } from './outgoing'
 
@@ -96,22 +97,14 @@ export function askBeforeLeaving(isFilled: () => boolean) {
   // A form that was on its way has arrived meanwhile, and closed the page.
   const end = new AbortController()
   onScopeDispose(() => end.abort())
+  // What is on its way, or may have arrived, is kept by itself.
+  const asks = () => !sent.busy && sent.doubt === undefined && isFilled()
+  holdPage(asks)
   onBack(() => {
-    // What is on its way, or may have arrived, is kept by itself.
-    const asks = !sent.busy && sent.doubt === undefined && isFilled()
-    if (asks) void leave()
-    return asks
+    if (!asks()) return false
+    void mayLeave(end.signal).then((leaves) => leaves && closePage(page))
+    return true
   })
-
-  async function leave() {
-    const question = {
-      content: '填写的内容还没有提交，确定离开吗？',
-      cancelText: '继续填写',
-      confirmText: '离开',
-    }
-    const { confirmed } = await modal(question, end.signal)
-    if (confirmed) closePage(page)
-  }
 }
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */

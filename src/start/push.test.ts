@@ -1,12 +1,23 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/globalData'
-import { back, openPaths, relaunch } from '@/platform/pages'
+import { modal } from '@/platform/feedback'
+import { follow } from '@/platform/leaving'
+import { offers } from '@/platform/offers'
+import { back, openPaths, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { openArrived, openTapped } from './push'
 
+vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
+
+const arrive = (page: string) => openArrived({ title: '1号塔吊', text: '超载', target: page })
+
 beforeEach(() => {
   vi.useFakeTimers()
-  useTable(['work', 'task', 'alarm'].map((path) => ({ path, meta: {} })))
+  offers.value = []
+  useTable([
+    ...['work', 'task', 'alarm'].map((path) => ({ path, meta: {} })),
+    { path: 'news', meta: { isTabBar: true } },
+  ])
   relaunch('/work')
   globalData.noClick = true
 })
@@ -27,14 +38,14 @@ test('a tap opens its page, and further taps wait until that stands', async () =
 })
 
 test('after an arrival has opened a page, notices open none for ten seconds', async () => {
-  void openArrived('/task')
+  void arrive('/task')
   await stands(true)
   await vi.advanceTimersByTimeAsync(9_999)
-  void openArrived('/alarm')
+  void arrive('/alarm')
   void openTapped('/alarm')
   expect(openPaths()).toEqual(['work', 'task'])
   await vi.advanceTimersByTimeAsync(1)
-  void openArrived('/alarm')
+  void arrive('/alarm')
   expect(openPaths()).toEqual(['work', 'task', 'alarm'])
 })
 
@@ -44,11 +55,39 @@ test.each([
   ['its code does not load', '/task', () => stands(false)],
   ['somebody closes it before it stands', '/task', () => back()],
 ])('a page that cannot open keeps no other notice away: %s', async (_why, page, then) => {
-  for (const notice of [openTapped, openArrived]) {
+  for (const notice of [openTapped, arrive]) {
     void notice(page)
     await then()
     await vi.advanceTimersByTimeAsync(0)
     expect(globalData.noClick).toBe(true)
     relaunch('/work')
   }
+})
+
+test.each(['/alarm', '/news'])('a notice of %s waits at the top while a form is filled in', async (page) => {
+  push('/task')
+  let isFilled = false
+  topPage()!.filled.add(() => isFilled)
+  isFilled = true
+  void arrive(page)
+  expect(openPaths()).toEqual(['work', 'task'])
+  expect(offers.value).toEqual([{ title: '1号塔吊', text: '超载', page }])
+  relaunch(page)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(offers.value).toEqual([])
+})
+
+test('whoever follows a notice is asked before their form closes', async () => {
+  push('/task')
+  topPage()!.filled.add(() => true)
+  vi.mocked(modal).mockResolvedValueOnce({ confirmed: false }).mockResolvedValueOnce({ confirmed: true })
+  await follow('/news')
+  expect(openPaths()).toEqual(['work', 'task'])
+  await follow('/news')
+  expect(openPaths()).toEqual(['news'])
+  expect(modal).toHaveBeenCalledTimes(2)
+  push('/task')
+  topPage()!.filled.add(() => true)
+  await follow('/alarm')
+  expect(openPaths()).toEqual(['news', 'task', 'alarm'])
 })

@@ -1,5 +1,6 @@
 import { globalData } from '@/globalData'
 import { appVersion, noticeTapped, pushArrived } from '@/platform/device'
+import { offers } from '@/platform/offers'
 import { platformID } from '@/session'
 import { subsystem } from '@/start'
 import { openArrived, openTapped } from '@/start/push'
@@ -19,5 +20,8 @@ export default subsystem({
     pushArrived.on(openArrived)
     renewApp().catch((reason: unknown) => console.warn('No word of a newer version:', reason))
   },
-  loginEnd: () => useProjectStore().forget(),
+  loginEnd() {
+    offers.value = []
+    useProjectStore().forget()
+  },
 })

@@ -85,7 +85,7 @@ test.each([
 ])('a push %s', (_what, hidden, opened) => {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden)
   const seen: string[] = []
-  const stop = pushArrived.on((page) => seen.push(page))
+  const stop = pushArrived.on(({ target }) => seen.push(target))
   receivePush({ title: '1号塔吊', text: '超载', target: '/alarm' })
   stop()
   expect(seen).toEqual(opened)

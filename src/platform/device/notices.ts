@@ -7,12 +7,12 @@ export type NoticeTarget = string
 /** Somebody tapped a push or a notice of the phone. */
 export const noticeTapped = topic<NoticeTarget>('noticeTapped')
 /** A push came while the app was open. */
-export const pushArrived = topic<NoticeTarget>('pushArrived')
+export const pushArrived = topic<Notice>('pushArrived')
 
 /** How the push service knows this phone. A browser has none: "0". */
 export const pushClientId = async () => '0'
 
-interface Notice {
+export interface Notice {
   title: string
   text: string
   target: NoticeTarget
@@ -37,5 +37,5 @@ export function notify(notice: Notice) {
 /** A push has come. While the app is in the background, the phone shows it. */
 export function receivePush(push: Notice) {
   if (document.hidden) notify(push)
-  else pushArrived.emit(push.target)
+  else pushArrived.emit(push)
 }

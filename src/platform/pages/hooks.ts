@@ -47,6 +47,13 @@ export const onUnload = (handler: () => unknown) => void hear('unload', handler)
  */
 export const onBack = (handler: () => boolean | void) => void hear('back', handler)
 
+/** The page is left only by its user while this is true: notices wait at the top of the screen. */
+export function holdPage(isFilled: () => boolean) {
+  const { filled } = usePage()
+  filled.add(isFilled)
+  onScopeDispose(() => filled.delete(isFilled))
+}
+
 /** The page was pulled down. The refresh ends when the handler's promise settles. */
 export const onPullDown = (handler: () => unknown) => void hear('pullDown', handler)
 export const onReachBottom = (handler: () => unknown) => void hear('reachBottom', handler)

@@ -17,6 +17,7 @@ export {
   back,
   closePage,
   holdBack,
+  isBusy,
   push,
   redirect,
   refreshPages,

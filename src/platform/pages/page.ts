@@ -54,6 +54,8 @@ export class OpenPage {
   reply?: (answer: unknown) => void
   /** Answers that came after the phone had closed the app, by who asked for them. */
   readonly late = new Map<string, { answer: unknown; about: readonly unknown[] }>()
+  /** Each tells whether something was filled in that is lost when the page closes. */
+  readonly filled = new Set<() => boolean>()
   /** The names of those in the page who may ask another one. */
   readonly askers = new Set<() => string>()
   /** The first call counts: true when the page's code runs, false when it doesn't load or the page closes before. */
@@ -84,6 +86,9 @@ export class OpenPage {
   tell<K extends keyof PageEvents>(event: K, ...payload: PageEvents[K]): unknown[] {
     return this.listeners(event).map((listener) => listener(...payload))
   }
+
+  /** Something was filled in, or another page waits for what is done here. */
+  isFilled = () => !!this.asked || [...this.filled].some((isFilled) => isFilled())
 
   /** Asks the innermost component first, until one holds the page. */
   holdsBack(): boolean {

@@ -57,13 +57,20 @@ test('tabs live on while others show, and end with a relaunch', () => {
   expect(topPage()).not.toBe(work)
 })
 
-test('a relaunch closes what lies above the pages too', () => {
+test.each([
+  ['back', () => back()],
+  ['another tab', () => switchTab('/me/index')],
+  ['a page in its place', () => redirect('/list/all')],
+  ['a new start', () => relaunch('/home/index')],
+])('what a page had opened over itself closes with it, by %s', (_way, leave) => {
+  push('/list/all')
   const close = vi.fn(() => true)
   const release = holdBack(close)
-  push('/list/all')
+  push('/list/Detail')
+  back()
   expect(close).not.toHaveBeenCalled()
-  relaunch('/home/index')
-  expect([close.mock.calls.length, routes()]).toEqual([1, ['home/index']])
+  leave()
+  expect(close).toHaveBeenCalledOnce()
   release()
 })
 

@@ -83,6 +83,8 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
     page.tell('unload')
     page.settle(false)
   }
+  // What they had opened over themselves goes with them.
+  for (const { page, leave } of holders) if (page && closing.includes(page)) leave()
   tabs.value = livingTabs
   stack.value = next
   next.at(-1)?.setVisible(foreground)
@@ -138,10 +140,7 @@ export const redirect = (target: string, query: QueryInput = {}) =>
 export function relaunch(target: string, query: QueryInput = {}): OpenedPage | undefined {
   const page = find(target, query)
   if (!page) return undefined
-  inTurn(() => {
-    for (const { leave } of holders) leave()
-    become([page], 'fade', page.row.meta.isTabBar ? [page] : [])
-  })
+  inTurn(() => become([page], 'fade', page.row.meta.isTabBar ? [page] : []))
   return lineTo(page)
 }
 
@@ -204,6 +203,16 @@ export function holdBack(leave: () => boolean): () => void {
   holders = [...holders, holder]
   return () => void (holders = holders.filter((other) => other !== holder))
 }
+
+/** Somebody fills in a form, is asked something, or types: nothing may tear them from it. */
+export const isBusy = () =>
+  holders.some(({ page }) => !isCovered(page)) ||
+  stack.value.some((page) => page.isFilled()) ||
+  !!document.activeElement?.matches('input, textarea, [contenteditable]')
+
+/** Whether opening a page closes one that was filled in. */
+export const closesForm = (target: string) =>
+  !!find(target, {})?.row.meta.isTabBar && stack.value.some((page) => page.isFilled())
 
 /** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */
 export function askBack(): boolean {

@@ -1,0 +1,13 @@
+import { modal } from './feedback'
+import { closesForm, push, type OpenedPage } from './pages/stack'
+
+/** Asks whether to leave a form that was filled in. */
+export async function mayLeave(end?: AbortSignal): Promise<boolean> {
+  const content = '填写的内容还没有提交，确定离开吗？'
+  return (await modal({ content, cancelText: '继续填写', confirmText: '离开' }, end)).confirmed
+}
+
+/** Opens a page for whoever wants to see it now. Where that closes a form they have filled in, they are asked first. */
+export async function follow(page: string): Promise<OpenedPage | undefined> {
+  return closesForm(page) && !(await mayLeave()) ? undefined : push(page)
+}

@@ -1,0 +1,30 @@
+import { shallowRef, watch } from 'vue'
+import { stack, topPage } from './pages/stack'
+
+/** What somebody may want to see, and the page that shows it, with its query. */
+export interface Offer {
+  title?: string
+  text: string
+  page: string
+}
+
+/** The newest last; only that one shows. */
+export const offers = shallowRef<readonly Offer[]>([])
+
+/**
+ * Tells of something at the top of the screen, and leaves people to what they do. A tap there opens the page. What was
+ * offered for the same page before goes; the function that it returns takes this one away.
+ */
+export function offerNotice(offer: Offer): () => void {
+  offers.value = [...offers.value.filter(({ page }) => page !== offer.page), offer]
+  return () => putAside(offer)
+}
+
+export const putAside = (offer: Offer) =>
+  void (offers.value = offers.value.filter((other) => other !== offer))
+
+// Whoever has come there needs no notice any more.
+watch(stack, () => {
+  const { route, queryText } = topPage()!
+  offers.value = offers.value.filter(({ page }) => page !== `/${route}` && page !== `/${route}?${queryText}`)
+})
