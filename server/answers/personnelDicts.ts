@@ -1,7 +1,7 @@
 import type { PersonnelDicts, SelectDicts } from '@/utils/api/personnelDicts'
 import { answers, type Ask, type ReplyTo } from '../answers.ts'
 
-const dicts: PersonnelDicts = {
+const dicts = {
   dict_workKinds:
     '木工 钢筋工 混凝土工 瓦工 架子工 电工 焊工 塔吊司机 升降机司机 信号工 防水工 油漆工 普工'.split(' '),
   dict_zhengzhimianmiaos: '群众 共青团员 中共党员'.split(' '),
@@ -11,7 +11,7 @@ const dicts: PersonnelDicts = {
   dict_appprojectcompanytype: '建设单位 施工单位 总包单位 专业分包 劳务分包 监理单位 勘察单位 设计单位'.split(
     ' ',
   ),
-}
+} satisfies PersonnelDicts
 
 /** The roles of each kind of company by its code; 6 stands for all others, whose people have a kind of work. */
 const roles: Record<string, string[]> = {

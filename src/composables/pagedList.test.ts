@@ -3,7 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { defineComponent, reactive, shallowRef } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import type { Sources } from './latest'
-import { readPage, usePagedList, type PageData, type PagedList } from './pagedList'
+import { readPage, usePagedList, type GrowingList, type PageData } from './pagedList'
 
 interface Row {
   id: number
@@ -19,7 +19,7 @@ async function open(of?: Sources, fresh = false) {
     refuse(why: string): Promise<unknown>
   }[] = []
   const { page, global } = inPage()
-  let list!: PagedList<Row>
+  let list!: GrowingList<Row>
   const component = defineComponent(() => {
     list = usePagedList(
       ({ number }) =>
@@ -180,6 +180,28 @@ describe('a list', () => {
     await calls[1]!.answer(rowsOf(7, 1))
     await calls[0]!.answer(rowsOf(1, 20))
     expect(list.rows).toEqual(rowsOf(7, 1))
+  })
+
+  test('loads all that is left, unless its filter changes meanwhile', async () => {
+    const word = shallowRef('')
+    const { list, calls } = await open(word)
+    await calls[0]!.answer({ records: rowsOf(1, 20), total: 45 })
+    const whole = list.rest()
+    expect(calls.map(({ number }) => number)).toEqual([1, 2, 3])
+    await calls[1]!.answer({ records: rowsOf(21, 20), total: 45 })
+    await calls[2]!.answer({ records: rowsOf(41, 5), total: 45 })
+    expect(await whole).toBe(true)
+    expect(list.rows).toHaveLength(45)
+
+    word.value = '林'
+    await flushPromises()
+    await calls[3]!.answer({ records: rowsOf(1, 20), total: 45 })
+    const dropped = list.rest()
+    word.value = '林晓'
+    await flushPromises()
+    await calls[4]!.answer({ records: rowsOf(21, 20), total: 45 })
+    await calls[5]!.answer({ records: rowsOf(41, 5), total: 45 })
+    expect(await dropped).toBe(false)
   })
 
   test('starts again when the page is pulled down, and loses nothing when that fails', async () => {

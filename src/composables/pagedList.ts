@@ -60,6 +60,12 @@ export interface PagedList<T> {
   refresh(): Promise<void>
 }
 
+/** What `usePagedList` keeps. */
+export interface GrowingList<T> extends PagedList<T> {
+  /** Loads all that is left. Tells whether it came: a change of what the list depends on calls it off. */
+  rest(): Promise<boolean>
+}
+
 export interface PagedListOptions {
   /** `Infinity` for a list that comes all at once. */
   size?: number
@@ -95,6 +101,9 @@ function laying<T>(rows: T[]) {
   }
 }
 
+/** As many pages are asked for at a time when the whole list is wanted. */
+const atOnce = 10
+
 /** As many pages without a row are asked for in a row while the server promises more. */
 const mostEmpty = 10
 
@@ -102,7 +111,7 @@ const mostEmpty = 10
 export function usePagedList<T>(
   load: (page: { number: number; size: number }) => Promise<{ data: PageData<T> }>,
   { size = 20, of, fresh }: PagedListOptions = {},
-): PagedList<T> {
+): GrowingList<T> {
   const begin = takeTurns()
   /** The last page that came, and how many rows the server has sent up to it. */
   let number = 0
@@ -120,19 +129,22 @@ export function usePagedList<T>(
     return total ? !rows.length || received >= total : !isNew
   }
 
-  async function ask(first: number, last: number, failed: (reason: string) => void) {
+  /** Tells whether the pages stand in the list now. */
+  async function ask(first: number, last: number, failed: (reason: string) => void): Promise<boolean> {
     const counts = begin()
     list.state = 'loading'
     try {
       const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
       const replies = await Promise.all(numbers.map((page) => load({ number: page, size })))
-      if (!counts()) return
+      if (!counts()) return false
       if (first === 1) received = empty = 0
       const rows = first === 1 ? [] : [...list.rows]
       // A list that comes whole repeats nothing, and may be long.
       const lay = size === Infinity ? (page: Page<T>) => rows.push(...page.rows) > 0 : laying(rows)
       let complete = false
       for (const { data } of replies) {
+        // A list that has become shorter may answer with its last page again.
+        if (complete) break
         const page = readPage(data)
         const isNew = lay(page)
         received += page.rows.length
@@ -144,8 +156,10 @@ export function usePagedList<T>(
       list.state = complete ? 'complete' : 'more'
       // Without rows there is no end that could come in sight.
       if (!rows.length) void list.more()
+      return true
     } catch (failure) {
       if (counts()) failed(reasonOf(behind(failure), '加载失败'))
+      return false
     }
   }
 
@@ -163,13 +177,20 @@ export function usePagedList<T>(
     })
   }
 
-  const list: PagedList<T> = shallowReactive({
+  const list: GrowingList<T> = shallowReactive({
     rows: [],
     total: undefined,
     state: 'loading',
     failure: undefined,
     async more() {
       if (list.state === 'more' || list.state === 'failed') await ask(number + 1, number + 1, fail)
+    },
+    async rest() {
+      while (list.state !== 'complete') {
+        const left = Math.ceil((list.total ?? 0) / size) - number
+        if (!(await ask(number + 1, number + Math.min(Math.max(left, 1), atOnce), fail))) return false
+      }
+      return true
     },
     reload: () => again(1),
     refresh: () => again(Math.max(1, number)),

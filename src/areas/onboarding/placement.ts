@@ -57,7 +57,7 @@ const departmentsOf = async (companyId: string, projectId: string) => {
 const posts = async (companyType: string) => {
   const unit = isUnit(companyType)
   if (unit) return (await personnelType(unit)).data ?? []
-  return (await PersonnelSelect()).data.dict_workKinds.map((name) => ({ id: '', name }))
+  return ((await PersonnelSelect()).data?.dict_workKinds ?? []).map((name) => ({ id: '', name }))
 }
 
 /** The forms about somebody's place, by who fills them in. */

@@ -2,15 +2,16 @@ import { get, path, post } from '../request'
 
 /** The texts that a person's form offers. */
 export interface PersonnelDicts {
-  dict_workKinds: string[]
-  dict_zhengzhimianmiaos: string[]
-  dict_xuelis: string[]
-  dict_hunyinzhuangkuangs: string[]
-  dict_minzus: string[]
-  dict_appprojectcompanytype: string[]
+  dict_workKinds: string[] | null
+  dict_zhengzhimianmiaos: string[] | null
+  dict_xuelis: string[] | null
+  dict_hunyinzhuangkuangs: string[] | null
+  dict_minzus: string[] | null
+  dict_appprojectcompanytype: string[] | null
 }
 
-export const SelectDicts = () => post<PersonnelDicts>('/project-api/project-personnel/select-all-dicts')
+export const SelectDicts = () =>
+  post<PersonnelDicts | null>('/project-api/project-personnel/select-all-dicts')
 
 /** The same call under the name that the onboarding forms know. */
 export const PersonnelSelect = SelectDicts

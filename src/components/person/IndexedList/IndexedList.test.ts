@@ -1,8 +1,9 @@
-import { mount } from '@vue/test-utils'
-import { expect, test } from 'vitest'
-import { nextTick, shallowReactive } from 'vue'
-import type { PagedList } from '@/composables/pagedList'
+import { flushPromises, mount } from '@vue/test-utils'
+import { describe, expect, test } from 'vitest'
+import { defineComponent, h, nextTick, shallowReactive } from 'vue'
+import type { GrowingList } from '@/composables/pagedList'
 import IndexedList from './index.vue'
+import { useTicks, type Ticks } from './ticks'
 
 interface Person {
   id: number
@@ -10,17 +11,21 @@ interface Person {
   company?: string
 }
 
-function open(rows: Person[], row = ({ name }: Person) => ({ name }), showSelect = false) {
-  const list: PagedList<Person> = shallowReactive({
+const listOf = (rows: Person[]): GrowingList<Person> =>
+  shallowReactive({
     rows,
     total: undefined,
     state: 'more',
     failure: undefined,
     more: async () => {},
+    rest: async () => true,
     reload: async () => {},
     refresh: async () => {},
   })
-  const page = mount(IndexedList<Person>, { props: { list, row, showSelect } })
+
+function open(rows: Person[], row = ({ name }: Person) => ({ name })) {
+  const list = listOf(rows)
+  const page = mount(IndexedList<Person>, { props: { list, row } })
   return { list, page, names: () => page.findAll('.name').map((name) => name.text()) }
 }
 
@@ -45,26 +50,62 @@ test('people stand by their initials, and those of a further page below the othe
   expect(names()).toEqual(['白一', '陈二', '张三', '3号'])
 })
 
-test('ticks stay when a further page comes, and go with who is no longer listed', async () => {
-  const { list, page } = open(first, undefined, true)
-  const chosen = () =>
-    page
-      .emitted<[Person[]]>('update:select')
-      ?.at(-1)?.[0]
-      .map(({ id }) => id)
-  const [chen, zhang] = page.findAll('.person')
-  await zhang!.trigger('click')
-  await chen!.trigger('click')
-  expect(chosen()).toEqual([2, 1])
+describe('ticks', () => {
+  function openTicked(rows: Person[]) {
+    const list = listOf(rows)
+    let ticks!: Ticks<Person>
+    const component = defineComponent(() => {
+      ticks = useTicks(list, ({ name }) => ({ name }))
+      return () => h(IndexedList<Person>, { list, row: ticks.row, ticks })
+    })
+    const page = mount(component)
+    const tap = (at: number) => page.findAll('.person')[at]!.trigger('click')
+    return { list, ticks, tap, chosen: () => ticks.people.map(({ id }) => id) }
+  }
 
-  list.rows = [...list.rows, ...second]
-  await nextTick()
-  expect(chosen()).toEqual([2, 1])
-  list.rows = [first[0]!]
-  await nextTick()
-  expect(chosen()).toEqual([1])
-  await page.get('.person').trigger('click')
-  expect(chosen()).toEqual([])
+  test('outlive a search, and know of somebody what came last', async () => {
+    const { list, ticks, tap, chosen } = openTicked(first)
+    list.total = 34
+    await tap(1)
+    list.rows = [{ id: 5, name: '白一' }]
+    list.total = 1
+    await nextTick()
+    await tap(0)
+    expect(chosen()).toEqual([1, 5])
+    expect(ticks.most).toBe(34)
+
+    list.rows = [{ id: 1, name: '张三丰' }, ...second]
+    await nextTick()
+    expect(ticks.people[0]!.name).toBe('张三丰')
+    await tap(1)
+    expect(chosen()).toEqual([5])
+    ticks.clear()
+    expect(chosen()).toEqual([])
+  })
+
+  test('can be set for everybody who is found, but nobody unseen', async () => {
+    const { list, ticks, tap, chosen } = openTicked([{ id: 9, name: '王五' }])
+    await tap(0)
+    list.rows = first
+    list.rest = async () => {
+      list.rows = [...first, ...second]
+      list.state = 'complete'
+      return true
+    }
+    await ticks.toggleAll.run()
+    expect(ticks.isAll).toBe(true)
+    expect(chosen()).toEqual([9, 1, 2, 4, 5])
+    await ticks.toggleAll.run()
+    expect(chosen()).toEqual([9])
+  })
+
+  test('stay as they are while not everybody could be loaded', async () => {
+    const { list, ticks, chosen } = openTicked(first)
+    list.rest = async () => false
+    await ticks.toggleAll.run()
+    await flushPromises()
+    expect(chosen()).toEqual([])
+  })
 })
 
 test('a picture leads to the person, and only the rest of the row where the row leads', async () => {
