@@ -1,7 +1,7 @@
 import { takeTurns } from '@/composables/latest'
 import { toast, whileLoading } from '@/platform/feedback'
 import { push, type QueryInput } from '@/platform/pages'
-import { currentProject, type Project } from '@/store/modules/project'
+import { currentProject, useProjectStore, type Project } from '@/store/modules/project'
 import type { WorkbenchMenuItem } from '@/utils/api/workbench'
 import { stillHere } from '@/utils/app'
 
@@ -23,7 +23,10 @@ const tap = takeTurns()
 
 export async function openModule(entry: WorkbenchMenuItem) {
   const [isLatest, here] = [tap(), stillHere()]
+  const { switching } = useProjectStore()
   // After a switch the project takes a while: people tap again, or go elsewhere.
   const project = await whileLoading(currentProject())
+  // The switch has failed, and they meant the other project.
+  if (switching && switching !== project.projectId) return
   if (isLatest() && here() && !push(...moduleTarget(entry, project))) toast('该功能暂未开放')
 }

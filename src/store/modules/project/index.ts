@@ -48,9 +48,14 @@ export const useProjectStore = defineStore('project', () => {
   const detail = shallowRef(personal.get<ProjectDetail>('projectInfo'))
   /** Why the server could not be asked the last time. */
   const failure = shallowRef<unknown>()
-  const switching = ref(false)
+  /** The project that is to become the current one. */
+  const switching = ref('')
 
   let changes = 0
+  /** Settles once the server has answered a switch. */
+  let moved: Promise<unknown> | undefined
+  /** A switch has failed, or only its reply got lost: until the server says it, nobody knows the project. */
+  let unsure = false
 
   async function become(next: Project | undefined) {
     const before = current.value
@@ -76,6 +81,7 @@ export const useProjectStore = defineStore('project', () => {
     if (asked !== changes) return load()
     const reason = 'reason' in answer ? answer.reason : noProject
     if (reason !== noProject && reason !== unverified) throw (failure.value = reason)
+    unsure = false
     entries.value = answer.entries
     personal.set('userProject', answer.entries)
     await become(answer.current)
@@ -92,9 +98,10 @@ export const useProjectStore = defineStore('project', () => {
   })
 
   async function known(): Promise<Project> {
-    if (current.value?.commentId === undefined) {
+    await moved
+    if (unsure || current.value?.commentId === undefined) {
       await refresh().catch((reason: unknown) => {
-        if (!current.value) throw reason
+        if (unsure || !current.value) throw reason
       })
     }
     if (!current.value) throw noProject
@@ -114,20 +121,35 @@ export const useProjectStore = defineStore('project', () => {
   /** Makes another project current, once the server agrees; rejects with its refusal. */
   async function switchTo(entry: ProjectEntry) {
     if (switching.value || entry.projectId === current.value?.projectId) return
-    switching.value = true
+    switching.value = entry.projectId
+    let became: Promise<void> | undefined
+    let refusal: unknown
+    moved = projectLoginBy(entry.projectId).then(
+      () => void (became = become(entry)),
+      (reason: unknown) => {
+        refusal = reason
+        unsure = true
+        changes++
+      },
+    )
     try {
-      await projectLoginBy(entry.projectId)
+      await moved
       // Post, company and community come with the list.
-      await Promise.all([become(entry), refresh()])
+      await Promise.all([became, refresh()])
+    } catch (reason) {
+      throw refusal ?? reason
     } finally {
-      switching.value = false
+      switching.value = ''
     }
+    if (refusal && current.value?.projectId !== entry.projectId) throw refusal
   }
 
   /** The login ends. */
   function forget() {
     current.value = entries.value = detail.value = failure.value = undefined
-    switching.value = false
+    switching.value = ''
+    unsure = false
+    moved = undefined
     changes++
     projectChanged.emit(undefined)
   }
@@ -136,7 +158,7 @@ export const useProjectStore = defineStore('project', () => {
 })
 
 /**
- * The current project: `const { projectId } = await currentProject()`. Rejects with `noProject`, or with the
+ * The current project: `const { projectId } = await currentProject()`. Waits while another one is chosen. Rejects with `noProject`, or with the
  * reason why the server could not be asked.
  */
 export const currentProject = (): Promise<Project> => useProjectStore().known()
@@ -144,5 +166,6 @@ export const currentProject = (): Promise<Project> => useProjectStore().known()
 /** What the site platform knows the current project by; rejects like `currentProject`. */
 export async function currentDetail(): Promise<ProjectDetail> {
   const project = useProjectStore()
+  await project.known()
   return project.detail ?? project.loadDetail()
 }

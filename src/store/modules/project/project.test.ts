@@ -109,7 +109,35 @@ test('a refused switch changes nothing', async () => {
   const project = useProjectStore()
   answers.changeProject = () => '无权切换'
   await expect(project.switchTo(project.entries![1]!)).rejects.toBe('无权切换')
-  expect(project).toMatchObject({ switching: false, current: { projectId: '1' }, detail: { id: 1 } })
+  expect(project).toMatchObject({ switching: '', current: { projectId: '1' }, detail: { id: 1 } })
+})
+
+test('whoever asks for the project during a switch gets the new one', async () => {
+  await currentDetail()
+  const project = useProjectStore()
+  holding = ['changeProject']
+  const done = project.switchTo(project.entries![1]!)
+  const asked = Promise.all([currentProject(), currentDetail()])
+  await vi.waitFor(() => expect(held).toHaveLength(1))
+  chosen = 2
+  held[0]?.release()
+  await done
+  expect(await asked).toMatchObject([{ projectId: '2', commentId: 'c2' }, { id: 2 }])
+})
+
+test('when the reply to a switch gets lost, the server is asked which project it is', async () => {
+  await currentDetail()
+  const project = useProjectStore()
+  answers.changeProject = () => ((chosen = 2), '没有答复')
+  answers.userProject = () => '系统繁忙'
+  await expect(project.switchTo(project.entries![1]!)).rejects.toBe('没有答复')
+  await expect(currentProject()).rejects.toBe('系统繁忙')
+  answers.userProject = list
+  expect(await currentDetail()).toMatchObject({ id: 2 })
+
+  answers.changeProject = () => ((chosen = 1), '没有答复')
+  await project.switchTo(project.entries![0]!)
+  expect(await currentProject()).toMatchObject({ projectId: '1', commentId: 'c1' })
 })
 
 test('a switch drops the old project at once, with its late replies, and asks for each thing once', async () => {
