@@ -2,6 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { locate } from '@/components/Qv/Location/locate'
+import { inPage } from '@/platform/pages/testPage'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { openForm, type FormStart } from '.'
@@ -287,7 +288,7 @@ const scripted = (text: string, settings: Settings = {}) => ({ ...settings, on: 
 
 async function withScripts(fields: FormField[], funcs = {}, start?: FormStart) {
   const form = open(fields, start)
-  const scripts = joinScripts(form, { fields, funcs })
+  const scripts = joinScripts(form, { fields, funcs }, inPage().page)
   scripts.start()
   await vi.waitFor(() => expect(form.values.ready).toBe(true), 10_000)
   return { ...form, scripts }

@@ -61,12 +61,20 @@ test.each([
   ['one that throws', '() => { throw 1 }', undefined],
   ['one that looks for the app', '() => window.localStorage', undefined],
   ['one that never ends', '() => { while (true); }', undefined],
+  ['a walk through endless places', '() => Array(2 ** 32 - 1).indexOf(1)', undefined],
+  ['a search for half of a text', "() => 'a'.repeat(5e6).includes('a'.repeat(2e6) + 'b')", undefined],
   ['deep nesting', `() => ${'['.repeat(100_000)}`, undefined],
 ])('%s', async (_what, text, answer) => {
   const { run } = await open()
   expect(run(text)).toBe(answer)
   expect(warn).toHaveBeenCalledTimes(answer === undefined ? 1 : 0)
   expect(run('() => true')).toBe(true)
+})
+
+test('a chain of promises without an end gives the phone back, and what it wrote stands', async () => {
+  const { values, run } = await open({ steps: 0 })
+  run('({ formData }) => { (async () => { for (;;) await formData.steps++ })() }')
+  expect(values.steps).toBeGreaterThan(100)
 })
 
 test('what a script changed before it failed stands', async () => {

@@ -1,6 +1,7 @@
 import variant from '@jitl/quickjs-singlefile-browser-release-sync'
 import { newQuickJSWASMModuleFromVariant, type QuickJSHandle } from 'quickjs-emscripten-core'
 import { reasonOf } from '@/platform/feedback'
+import type { Watch } from './halted'
 import inside from './inside.js?raw'
 
 type Values = Record<string, unknown>
@@ -13,6 +14,8 @@ export interface ScriptHost {
   tools: Record<string, (...args: never[]) => unknown>
   /** A script wrote fields of the shared record. */
   write(changed: Values): void
+  /** Hears when scripts begin to run, and when they have ended. */
+  watch?: Pick<Watch, 'begin' | 'end'>
 }
 
 export interface Evaluator {
@@ -40,12 +43,14 @@ interface Outcome extends Partial<Changed> {
 const megabyte = 2 ** 20
 const scriptTime = 1000
 const patternTime = 50
+/** So many steps of promises run before the clock is asked. */
+const portion = 100
 
 /**
  * An engine of its own for the scripts of one form or list. It is never closed but left to the garbage collector:
  * closing one in which something still waits would end in a crash.
  */
-export async function openEvaluator({ shared, tools, write }: ScriptHost): Promise<Evaluator> {
+export async function openEvaluator({ shared, tools, write, watch }: ScriptHost): Promise<Evaluator> {
   const vm = (await newQuickJSWASMModuleFromVariant(variant)).newContext()
   vm.runtime.setMemoryLimit(64 * megabyte)
   vm.runtime.setMaxStackSize(megabyte / 4)
@@ -68,6 +73,16 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
       return act()
     } finally {
       deadline = before
+    }
+  }
+  /** Gives a script its time. One that another has set off belongs to that one. */
+  function running<T>(act: () => T): T {
+    if (deadline < Infinity) return within(scriptTime, act)
+    watch?.begin()
+    try {
+      return within(scriptTime, act)
+    } finally {
+      watch?.end()
     }
   }
 
@@ -117,15 +132,16 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
   }
 
   const takeChanges = () => write(call<Changed>(collect).changed)
-  /** Lets scripts go on that waited. */
+  /** Lets scripts go on that waited. Their chain may have no end, so it comes in portions, with time left for the rest. */
   function goOn() {
     if (!vm.runtime.hasPendingJob()) return
-    vm.runtime.executePendingJobs().dispose()
+    while (vm.runtime.hasPendingJob() && Date.now() < deadline - patternTime)
+      vm.runtime.executePendingJobs(portion).dispose()
     takeChanges()
   }
 
   function settle(what: { id: number; value?: unknown; failed?: string }) {
-    within(scriptTime, () => {
+    running(() => {
       call(settled, { ...what, changed: takeNews() })
       goOn()
     })
@@ -144,7 +160,7 @@ export async function openEvaluator({ shared, tools, write }: ScriptHost): Promi
     tell: (changed) => void Object.assign(news, changed),
     run(text, data = {}) {
       const id = ++count
-      return within(scriptTime, () => {
+      return running(() => {
         try {
           const input = { text, data, changed: takeNews(), id }
           const { missing, waits, holds, changed } = call<Outcome>(run, input)

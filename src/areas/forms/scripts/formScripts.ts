@@ -1,9 +1,11 @@
 import { shallowRef } from 'vue'
 import { loadOnce } from '@/functions/once'
+import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
 import { withinOf, type Values } from '../fields'
 import type { OpenForm } from '../form'
 import type { Evaluator } from './evaluator'
+import { watchScripts } from './halted'
 import { onlineUtils } from './onlineUtils'
 
 /** So long a submission waits for its script. */
@@ -13,13 +15,14 @@ const patience = 60_000
  * Lets the scripts and patterns of a design take part in its form. Their engine loads only when there are any; until it
  * is there, scripts wait in their order.
  */
-export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
+export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf, page: OpenPage) {
+  const all = withinOf(fields)
+  const scripts = [funcs, ...all.map(({ on }) => on)].flatMap((texts) =>
+    Object.values(texts ?? {}).filter(Boolean),
+  )
   const needed =
-    Object.values(funcs).some(Boolean) ||
-    withinOf(fields).some(
-      ({ on, __config__: { regList } }) =>
-        Object.values(on ?? {}).some(Boolean) || regList?.some((one) => one.pattern),
-    )
+    scripts.length > 0 || all.some(({ __config__: { regList } }) => regList?.some((one) => one.pattern))
+  const watch = watchScripts(scripts)
   const engine = shallowRef<Evaluator>()
   let news: Values = {}
   const waiting: (() => void)[] = []
@@ -30,8 +33,8 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
       throw '表单的脚本没有加载完，请检查网络后重试'
     })
     const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
-    const tools = { setFormData, setShowOrHide, setRequired, setDisabled, ...onlineUtils }
-    const opened = await openEvaluator({ shared: 'formData', tools, write })
+    const tools = { setFormData, setShowOrHide, setRequired, setDisabled, ...onlineUtils(page) }
+    const opened = await openEvaluator({ shared: 'formData', tools, write, watch })
     opened.tell(news)
     engine.value = opened
     for (const run of waiting.splice(0)) run()
@@ -39,7 +42,7 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
   })
 
   const run = (text?: string, argument?: Values) => {
-    if (!text) return
+    if (!text || watch.halted.value) return
     if (engine.value) engine.value.run(text, argument)
     else waiting.push(() => engine.value?.run(text, argument))
   }
@@ -53,17 +56,26 @@ export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf) {
       matches: (pattern, value) => engine.value?.matches(pattern, value) ?? true,
     })
 
+  /** The form is on screen. */
+  function start() {
+    run(funcs.onLoad)
+    if (needed)
+      ready().catch((reason: unknown) => console.warn('The scripts of a form are not there yet:', reason))
+  }
   return {
-    /** The form is on screen. */
-    start() {
-      run(funcs.onLoad)
-      if (needed)
-        ready().catch((reason: unknown) => console.warn('The scripts of a form are not there yet:', reason))
+    start,
+    halted: watch.halted,
+    /** The person wants the scripts all the same. */
+    resume() {
+      watch.halted.value = false
+      start()
     },
     /** Lets the design have a look before the form is checked. It rejects, without a word, when nothing is to be sent. */
     async beforeSubmit() {
       if (!needed) return
-      const answer = (await ready()).run(funcs.beforeSubmit ?? '() => {}')
+      const { run } = await ready()
+      if (watch.halted.value) return
+      const answer = run(funcs.beforeSubmit ?? '() => {}')
       if (typeof answer !== 'object') return
       const late = new Promise((_, reject) => setTimeout(reject, patience))
       await Promise.race([answer, late]).catch(() => Promise.reject(undefined))

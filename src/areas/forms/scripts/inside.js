@@ -92,6 +92,29 @@
   const define = (type, methods) => {
     for (const name of Object.keys(methods)) type.prototype[name] = methods[name]
   }
+
+  /*
+   * What the engine does by itself can't be stopped: neither a walk through a list of four thousand million empty places,
+   * nor a search for half of a long text in the other half.
+   */
+  const longestList = 1e6
+  const longestSearch = 1e8
+  const limit = (type, isTooLong) => {
+    for (const [name, { value: own }] of Object.entries(Object.getOwnPropertyDescriptors(type)))
+      if (typeof own === 'function' && name !== 'constructor')
+        type[name] = function (...args) {
+          if (isTooLong(this, args)) throw new RangeError(`${name} takes too long`)
+          return own.apply(this, args)
+        }
+  }
+  function hasLongList(list, args) {
+    for (const one of args) if (one?.length > longestList) return true
+    return list?.length > longestList
+  }
+  limit(Array.prototype, hasLongList)
+  limit(Object.getPrototypeOf(Uint8Array.prototype), hasLongList)
+  limit(String.prototype, (text, [sought]) => text?.length * sought?.length > longestSearch)
+
   define(Number, {
     toLocaleString(
       _,

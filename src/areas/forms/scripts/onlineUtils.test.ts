@@ -1,12 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { push } from '@/platform/pages'
+import { inPage } from '@/platform/pages/testPage'
 import { personal } from '@/session'
 import { rememberLogin } from '@/session/person'
 import { request } from '@/utils/request'
 import { onlineUtils } from './onlineUtils'
 
 vi.mock('@/utils/request')
+vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
-const call = (name: string, ...args: unknown[]) => onlineUtils[`onlineUtils.${name}`]!(...(args as never[]))
+const { page } = inPage()
+const tools = onlineUtils(page)
+const call = (name: string, ...args: unknown[]) => tools[`onlineUtils.${name}`]!(...(args as never[]))
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -20,17 +25,38 @@ test('scripts learn who the person is, but nothing that signs them in', () => {
   expect(person).toEqual({ id: 7, name: '林晓', projectId: 'p', projectName: '梧桐里', projectUserId: 'u' })
 })
 
-test.each(['https://elsewhere.example/x', '//elsewhere.example/x', '\\\\elsewhere.example', ' javascript:x'])(
-  'scripts reach our servers only: %s',
-  async (url) => {
-    await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
-    expect(request).not.toHaveBeenCalled()
-  },
-)
+test.each([
+  'https://elsewhere.example/x',
+  '//elsewhere.example/x',
+  '\\\\elsewhere.example',
+  ' javascript:x',
+  '/app-api/auth/refresh-token',
+  '/x/../app-api/auth/login',
+  '/erp-api/%2e%2e/app-api%2Fauth/login?a=1',
+  '/ad-api/app-api//auth/login',
+])('scripts reach our servers only, and no login: %s', async (url) => {
+  await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
+  expect(request).not.toHaveBeenCalled()
+})
 
-test('a script asks like the app does', async () => {
-  await call('request', '/app-api/list', 'POST', { a: 1 })
+test('a script asks like the app does, and gets the answer without what signs somebody in', async () => {
+  const data = { name: '林晓', token: 'a', logins: [{ openIMToken: 'b', tocken: 'c', tokens: 3 }] }
+  vi.mocked(request).mockResolvedValue({ code: 200, msg: '', data })
+  const reply = await call('request', '/app-api/list', 'POST', { a: 1 })
   expect(request).toHaveBeenCalledWith(
     expect.objectContaining({ url: '/app-api/list', method: 'POST', data: { a: 1 } }),
   )
+  expect(reply).toEqual({ code: 200, msg: '', data: { name: '林晓', logins: [{ tokens: 3 }] } })
+})
+
+test('a script leads elsewhere once after a tap, from the page that people see', () => {
+  const tap = () => window.dispatchEvent(new Event('pointerdown'))
+  tap()
+  call('route', '/pages/a')
+  page.visible = true
+  call('route', '/pages/b')
+  call('route', '/pages/c')
+  tap()
+  call('route', '/pages/d')
+  expect(vi.mocked(push).mock.calls).toEqual([['/pages/b'], ['/pages/d']])
 })

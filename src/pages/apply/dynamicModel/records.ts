@@ -4,6 +4,7 @@ import { defaultSort, queryOf, searchFieldsOf, searchStart } from '@/areas/forms
 import { listScripts } from '@/areas/forms/scripts/listScripts'
 import { partsOf } from '@/components/Qv/options'
 import { usePagedList } from '@/composables/pagedList'
+import { usePage } from '@/platform/pages'
 import { isPreview, refresh } from '@/services/records'
 import { useBaseStore } from '@/store/modules/base'
 import type { ListConf } from '@/utils/api/formConf'
@@ -72,7 +73,8 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
   )
   refresh.on(() => void list.refresh())
 
-  const scripts = listScripts({
+  const scripts = listScripts(conf, {
+    page: usePage(),
     refresh: () => void list.reload(),
     write: (changed) => (list.rows = changed as ListedRecord[]),
   })
@@ -82,7 +84,7 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
     () => list.rows,
     async (rows) => {
       if (!rows.length || rows === done) return
-      await scripts.afterOnload(conf.funcs?.afterOnload, () => list.rows)
+      await scripts.afterOnload(() => list.rows)
       done = list.rows
     },
     { flush: 'post' },
