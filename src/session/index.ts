@@ -2,6 +2,7 @@
  * Who is signed in, and everything that belongs to them: one way in, one way out. Subsystems take part through
  * their steps `login` and `loginEnd`.
  */
+export { draftKey, filesAside, removeOldDrafts } from './drafts'
 export {
   completeLogin,
   endLogin,
@@ -17,7 +18,6 @@ export {
 } from './login'
 export {
   $checkLogin,
-  draftKey,
   forThisLogin,
   keepUser,
   keepVerified,

@@ -2,6 +2,7 @@ import { isIos } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { freeScreen } from '@/platform/overlay'
 import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
+import { setTypedAside } from './drafts'
 import {
   $checkLogin,
   forgetPerson,
@@ -9,7 +10,6 @@ import {
   keepUser,
   personal,
   rememberLogin,
-  setTypedAside,
   thisLogin,
   token,
   userinfo,
@@ -108,7 +108,7 @@ export function endLogin(): void {
 
 /** Ends a login that a server no longer accepts. What was being typed waits for the same person. */
 export function loseLogin(): void {
-  if ($checkLogin()) setTypedAside()
+  if (userinfo.value && $checkLogin()) setTypedAside(userinfo.value.id)
   endLogin()
 }
 

@@ -1,5 +1,6 @@
 import { readonly, ref, shallowRef } from 'vue'
 import { runStorage, storage, type KeyValueStore } from '@/platform/storage'
+import { asideKey, giveBackTyped } from './drafts'
 
 /** The main server's record of whoever is signed in. */
 export interface UserInfo {
@@ -21,7 +22,7 @@ const phoneSettings = [
   '__system:languageName__',
   '__system:keyboardConf__',
   'clientId',
-  'unfinished',
+  asideKey,
 ]
 
 /** Counts logins and their ends, so that what is drawn from the login is drawn anew. */
@@ -87,29 +88,6 @@ export function keepVerified(verified: boolean) {
   if (user.value && user.value.realNameState !== realNameState) keepUser({ ...user.value, realNameState })
 }
 
-/** Where drafts lie, followed by the page of the form. */
-export const draftKey = 'typed:'
-
-interface Unfinished {
-  /** Whose they are. */
-  id: string
-  forms: [key: string, draft: unknown][]
-}
-
-/** What somebody was typing when a server ended their login waits for their next one, and for nobody else's. */
-export function setTypedAside() {
-  const id = user.value?.id
-  const forms = storage.keys().filter((key) => key.startsWith(draftKey))
-  if (id && forms.length)
-    storage.set('unfinished', { id, forms: forms.map((key) => [key, storage.get(key)]) } satisfies Unfinished)
-}
-
-function giveBackTyped(id: string) {
-  const unfinished = storage.get<Unfinished>('unfinished')
-  if (unfinished?.id === id) for (const [key, draft] of unfinished.forms) storage.set(key, draft)
-  storage.remove('unfinished')
-}
-
 export function rememberLogin(given: string) {
   storage.set('tocken', given)
   storage.set('__system:userToken__', given)
@@ -119,7 +97,7 @@ export function rememberLogin(given: string) {
 export function forgetPerson() {
   storage.remove(...storage.keys().filter((key) => !phoneSettings.includes(key)))
   // The queries of pages that the browser could still go forward to are there too.
-  runStorage.remove(...runStorage.keys())
+  runStorage.remove(...runStorage.keys().filter((key) => key !== asideKey))
   user.value = undefined
   changes.value++
 }

@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { keepFile, readFile, removeAllFiles } from '@/platform/files'
 import { runStorage, storage } from '@/platform/storage'
 import {
   $checkLogin,
   draftKey,
   endLogin,
   erpToken,
+  filesAside,
   forThisLogin,
   loginTurn,
   personal,
   refuseLogin,
+  removeOldDrafts,
   startLogin,
   thisLogin,
   userinfo,
@@ -127,18 +130,36 @@ test('what somebody began never goes on under the next login, not even by its fa
 })
 
 const draft = `${draftKey}pages/Enterprise/create`
+const photo = '_doc/0123456789abcdef01234567.jpg'
 
 test.each([
-  ['the server ended the login', refuseLogin, 'ann', { name: '甲公司' }],
-  ['somebody else comes next', refuseLogin, 'bob', undefined],
-  ['the person left', endLogin, 'ann', undefined],
-])('a draft when %s', async (_when, end, next, found) => {
+  ['the server ended the login', refuseLogin, 'ann', true],
+  ['somebody else comes next', refuseLogin, 'bob', false],
+  ['the person left', endLogin, 'ann', false],
+])('drafts and their photos when %s', async (_when, end, next, isBack) => {
+  const files = loginTurn.on((turn) => turn === 'loginEnd' && void removeAllFiles(filesAside()))
   await startLogin('ann')
-  personal.set(draft, { name: '甲公司' })
+  await keepFile(new Blob(['x']), photo)
+  await keepFile(new Blob(['x']), '_doc/other.jpg')
+  personal.set(draft, { name: '甲公司', photos: [photo] })
+  runStorage.set(draft, { name: '李四' })
   end()
-  expect(storage.get(draft)).toBeUndefined()
+  expect([storage.get(draft), runStorage.get(draft)]).toEqual([undefined, undefined])
   await startLogin(next)
-  expect(storage.get(draft)).toEqual(found)
+  const found = [storage.get(draft), runStorage.get(draft), await readFile(photo)].map(Boolean)
+  expect(found).toEqual([isBack, isBack, isBack])
+  expect(await readFile('_doc/other.jpg')).toBeUndefined()
   await startLogin('ann')
-  expect(storage.get(draft)).toBeUndefined()
+  expect([storage.get(draft), runStorage.get(draft)]).toEqual([undefined, undefined])
+  files()
+})
+
+test('a draft to which nobody has come back for a month goes', () => {
+  const now = Date.now()
+  storage.set('tocken', 'ann')
+  personal.set(`${draftKey}old`, { at: now - 31 * 24 * 3600_000 })
+  personal.set(`${draftKey}new`, { at: now })
+  personal.set(`${draftKey}dialog 7`, '早')
+  removeOldDrafts(now)
+  expect(storage.keys().sort()).toEqual(['tocken', `${draftKey}dialog 7`, `${draftKey}new`])
 })

@@ -1,4 +1,11 @@
 import { removeAllFiles, removeOldFiles } from '@/platform/files'
+import { filesAside, removeOldDrafts } from '@/session'
 import { subsystem } from '@/start'
 
-export default subsystem({ start: () => removeOldFiles(), loginEnd: removeAllFiles })
+export default subsystem({
+  start() {
+    removeOldDrafts()
+    return removeOldFiles()
+  },
+  loginEnd: () => removeAllFiles(filesAside()),
+})

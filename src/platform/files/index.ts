@@ -2,7 +2,7 @@
  * Files on the phone. A chosen, photographed or downloaded file is known by its path, a text like `_doc/3f9a….jpg`
  * that pages hand to each other, show and upload. It never contains "http": that marks what a server holds.
  */
-import { clear, createStore, del, delMany, entries, get, set } from 'idb-keyval'
+import { createStore, del, delMany, entries, get, keys, set } from 'idb-keyval'
 import { shallowReactive } from 'vue'
 
 interface Kept {
@@ -30,6 +30,10 @@ const lifetime = 30 * 24 * 3600 * 1000
 const home = '_doc/'
 
 export const isLocalFile = (path: string) => path.startsWith(home)
+
+/** The paths that a stored record names, however deep. */
+export const localFilesIn = (record: unknown): readonly string[] =>
+  (JSON.stringify(record) ?? '').match(/_doc\/[\w.]+/g) ?? []
 
 const endings: Record<string, string> = { jpeg: 'jpg', plain: 'txt', quicktime: 'mov', mpeg: 'mp3' }
 
@@ -77,11 +81,12 @@ export function removedSince(): () => boolean {
   return () => removals !== before
 }
 
-/** Removes every file, as the end of a login does. */
-export async function removeAllFiles(): Promise<void> {
+/** Removes every file but those that are still `needed`, as the end of a login does. */
+export async function removeAllFiles(needed: readonly string[] = []): Promise<void> {
   removals++
-  ;[...sources.keys(), ...memory.keys()].forEach(forget)
-  await tried(() => clear(store))
+  const goes = (path: string) => !needed.includes(path)
+  ;[...sources.keys(), ...memory.keys()].filter(goes).forEach(forget)
+  await tried(async () => delMany((await keys<string>(store)).filter(goes), store))
 }
 
 /** Removes what has lain here for a month. */

@@ -1,17 +1,20 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { inPage } from '@/platform/pages/testPage'
+import { storage } from '@/platform/storage'
 import FileBox from './index.vue'
 
 const chooseFiles = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/device', () => ({ chooseFiles, viewPictures: vi.fn() }))
+vi.mock('@/platform/device', async (load) => ({ ...(await load<object>()), chooseFiles }))
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/feedback', () => ({ toast, reasonOf: String }))
 
 const stored = (name: string) => ({ fileId: name, name })
 
-function open(props: object = {}) {
+function open({ global, ...props }: { global?: object } & Record<string, unknown> = {}) {
   const send = vi.fn(async ({ name }: { name: string }) => stored(name))
   const box = mount(FileBox<{ fileId: string; name: string }>, {
+    global,
     props: { modelValue: [stored('a')], send, lineOf: ({ name }) => ({ name }), ...props },
   })
   const held = () =>
@@ -67,4 +70,23 @@ test('what is on its way outlives a change of the form', async () => {
   arrive(stored('b'))
   await flushPromises()
   expect(held()).toEqual(['c', 'b'])
+})
+
+test('what was not sent when the phone closed the app comes back, and goes out unless others may have it', async () => {
+  storage.set('tocken', 'ann')
+  chooseFiles.mockResolvedValue([{ name: 'b', size: 1, type: '', path: '_doc/b' }])
+  const inForm = (props: object) => open({ ...props, global: inPage({ id: '7' }).global })
+  const first = inForm({ send: () => new Promise(() => {}) })
+  await first.box.get('.add').trigger('click')
+  await flushPromises()
+
+  const shared = inForm({ shared: true })
+  await flushPromises()
+  expect([shared.send.mock.calls.length, shared.box.text()]).toEqual([0, expect.stringContaining('点击重试')])
+  expect(inForm({ personal: true }).box.text()).not.toContain('b')
+
+  const again = inForm({})
+  await flushPromises()
+  expect(again.held()).toEqual(['a', 'b'])
+  expect(inForm({}).box.text()).not.toContain('b')
 })

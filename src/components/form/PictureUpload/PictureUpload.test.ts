@@ -4,7 +4,7 @@ import PictureUpload from './index.vue'
 
 const choosePictures = vi.hoisted(() => vi.fn())
 const uploadPhoto = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/device', () => ({ choosePictures, viewPictures: vi.fn() }))
+vi.mock('@/platform/device', async (load) => ({ ...(await load<object>()), choosePictures }))
 vi.mock('@/utils/api/photos', () => ({ uploadPhoto }))
 const removeFile = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/files', async (load) => ({ ...(await load<object>()), removeFile }))
