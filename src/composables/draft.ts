@@ -44,7 +44,7 @@ export function useKept<T>(start: string, { store = personal, part = '', stays }
 
   if (found !== undefined && kept?.doubt !== undefined && sent.doubt === undefined) {
     sent.doubt = kept.doubt
-    void askWhetherDone(page)
+    void askWhetherDone(page, () => keep(undefined))
   }
   watch(
     () => sent.doubt,
@@ -53,16 +53,16 @@ export function useKept<T>(start: string, { store = personal, part = '', stays }
   // A page that is closed has no draft, unless it may have to be sent again; an app that is closed ends no page.
   onScopeDispose(() => {
     if (!same()) return
-    if (stays) return keep(form)
-    if (form === undefined || (!sent.busy && sent.doubt === undefined)) return store.remove(key)
+    const waits = sent.busy > 0 || sent.doubt !== undefined
+    if (form === undefined || (!stays && !waits)) return store.remove(key)
     keep(form)
-    sent.left.push((done) => keep(done ? undefined : form))
+    if (waits) sent.left.push((done) => keep(done ? undefined : form))
   })
   return { found, keep }
 }
 
 /** The form is open again after its reply was lost. It stays as it is until the person says that it was done. */
-async function askWhetherDone(page: OpenPage) {
+async function askWhetherDone(page: OpenPage, forget: () => void) {
   const sent = outgoingOf(page)
   const end = new AbortController()
   onScopeDispose(() => end.abort())
@@ -74,6 +74,7 @@ async function askWhetherDone(page: OpenPage) {
     confirmText: '已经成功',
   }
   if (!(await modal(question, end.signal)).confirmed) return
+  forget()
   sent.doubt = undefined
   redirect(`/${page.route}?${page.queryText}`)
 }

@@ -1,31 +1,39 @@
-import { watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { Chat } from '@/areas/chat/chat'
-import { openOverlay } from '@/platform/overlay'
+import { usePopup } from '@/composables/popup'
 import { usePage } from '@/platform/pages'
-import { usePlanStore } from '@/store/modules/plan'
-import VoteSheet from './VoteSheet.vue'
-import WordChainSheet from './WordChainSheet.vue'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 
-/** Opens the sheets of word chains and votes when a message or the text box asks for them. */
+/** The sheets of word chains and votes. They open when a message or the text box asks for them. */
 export function usePopups({ dialogId, showEnd }: Chat) {
   const plan = usePlanStore()
   const page = usePage()
   const isHere = (asked: { dialogId?: number }) => page.visible && Number(asked.dialogId) === dialogId
 
+  const chain = usePopup()
+  /** The one to join; none begins a new one. */
+  const joins = shallowRef<DialogMessage<'word-chain'>>()
   watch(
     () => plan.dialogDroupWordChain,
-    async (asked) => {
+    (asked) => {
       const { type, msgData } = asked
-      if (!isHere(asked) || (type === 'participate' && !msgData)) return
-      const message = type === 'participate' ? msgData : undefined
-      if (await openOverlay(WordChainSheet, { dialogId, message }).result) await showEnd()
+      const message = msgData?.type === 'word-chain' ? msgData : undefined
+      if (!isHere(asked) || (type === 'participate' && !message)) return
+      joins.value = type === 'participate' ? message : undefined
+      chain.value = true
     },
   )
+  const vote = usePopup()
   watch(
     () => plan.dialogGroupVote,
-    async (asked) => {
-      if (!isHere(asked) || asked.type !== 'create') return
-      if (await openOverlay(VoteSheet, { dialogId }).result) await showEnd()
+    (asked) => {
+      if (isHere(asked) && asked.type === 'create') vote.value = true
     },
   )
+
+  function close(sent?: boolean) {
+    chain.value = vote.value = false
+    if (sent) void showEnd()
+  }
+  return { chain, joins, vote, close }
 }

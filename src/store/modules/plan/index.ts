@@ -118,6 +118,7 @@ const actions = later(
     'saveDialogMsgTop',
     // Messages
     'getDialogMsgs',
+    'getDialogLatestMsgs',
     'saveDialogMsg',
     'forgetDialogMsg',
     'dialogMsgRead',
