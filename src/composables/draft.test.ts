@@ -3,7 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
-import { useDraft } from './draft'
+import { useDraft, type DraftPlace } from './draft'
+import { sendFrom } from './outgoing'
 
 const modal = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/feedback', () => ({ modal }))
@@ -21,12 +22,12 @@ interface Company {
   photos: string[]
 }
 
-function open(begin: Company = { name: '', photos: [] }, query = {}) {
+function open(begin: Company = { name: '', photos: [] }, query = {}, place?: DraftPlace) {
   const { page, global } = inPage(query)
   let form = begin
   const Form = defineComponent({
     setup() {
-      form = useDraft(reactive(begin))
+      form = useDraft(reactive(begin), place)
       return () => undefined
     },
   })
@@ -46,6 +47,21 @@ test('what was typed outlives the app, but not the page, and gets into no other 
   expect(again.form).toEqual({ name: '甲公司', photos: ['/licence.jpg'] })
   again.close()
   expect(open().form).toEqual({ name: '', photos: [] })
+})
+
+test('a text that stays is there for whoever returns, until it has arrived', async () => {
+  const at = (title: string) => open(undefined, { id: '7', title }, { stays: true, of: '7' })
+  const first = at('塔吊')
+  first.form.name = '大家辛苦'
+  await flushPromises()
+  first.close()
+  const again = at('塔吊（已改名）')
+  expect(again.form.name).toBe('大家辛苦')
+  const settle = sendFrom(again.page, '评论')
+  again.close()
+  expect(localStorage.length).toBe(2)
+  settle('done')
+  expect(at('塔吊').form.name).toBe('')
 })
 
 test('nobody loses a filled form by a wrong tap', async () => {

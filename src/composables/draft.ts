@@ -21,17 +21,19 @@ export interface DraftPlace {
   part?: string
   /** It outlives the page: whoever returns finds it, until it is empty again. */
   stays?: boolean
+  /** Whom or what it is about, for a page whose query says more than that. */
+  of?: string
 }
 
 /**
  * Keeps what belongs to an open page. `found` is what was there when the phone closed the app, or when the person left
  * without knowing whether it had arrived; `keep` takes what stands now, or nothing.
  */
-export function useKept<T>(start: string, { store = personal, part = '', stays }: DraftPlace = {}) {
+export function useKept<T>(start: string, { store = personal, part = '', stays, of }: DraftPlace = {}) {
   const page = usePage()
   const sent = outgoingOf(page)
   const same = thisLogin()
-  const key = `${draftKey}${page.route}${part}?${page.queryText}`
+  const key = `${draftKey}${page.route}${part}?${of ?? page.queryText}`
   const kept = store.get<Kept<T>>(key)
   const found = kept?.start === start ? kept.form : undefined
   let form = found

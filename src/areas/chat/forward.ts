@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import type { Who } from '@/components/person/UserSelect/choice'
 import { chooseUsers } from '@/components/person/UserSelect/open'
 import { openOverlay } from '@/platform/overlay'
@@ -14,14 +15,25 @@ export function targetsOf(chosen: readonly Who[]) {
   }
 }
 
-/** Asks for whom a message is, and sends it to them. The choice stays until that worked. */
-export const forward = (chat: Chat, message: DialogMessage) =>
-  chooseUsers(
+/** What goes along with a forwarded message. */
+export interface Companion {
+  words: string
+  /** Nobody learns who said it first. */
+  isNameless: boolean
+  /** It is on its way. */
+  busy: boolean
+}
+
+/** Asks for whom a message is, and sends it to them. The choice stays until that worked, or was left to go on. */
+export function forward(chat: Chat, message: DialogMessage) {
+  const companion = reactive<Companion>({ words: '', isNameless: false, busy: false })
+  return chooseUsers(
     { title: '转发', multipleMax: 50, showSelectAll: false, showDialog: true },
     [],
     async (chosen) => {
       if (!chosen.length) throw '请选择转发对话或成员'
-      const sent = await openOverlay<boolean>(ForwardSheet, { chat, message, chosen }).result
-      if (!sent) throw undefined
+      const sent = await openOverlay<boolean>(ForwardSheet, { chat, message, chosen, companion }).result
+      if (!sent && !companion.busy) throw undefined
     },
   )
+}

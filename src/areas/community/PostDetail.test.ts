@@ -115,3 +115,21 @@ test('whoever drops an answer before a word of it comments on the post', async (
   })
   expect(detail.findAll('article')[0]?.text()).toContain('大家辛苦')
 })
+
+test('a comment that was sent before the others came stays, and so do the next words', async () => {
+  let come = () => {}
+  vi.mocked(commentList).mockReturnValue(
+    new Promise((resolve) => (come = () => resolve(reply({ record: [said('1')], total: 1 })))),
+  )
+  const { detail, write } = await open()
+  const saved = vi.mocked(CommentSave).getMockImplementation()!
+  vi.mocked(CommentSave).mockImplementation(async (form) => {
+    await detail.get('textarea').setValue(`${form.content}，下一句`)
+    return saved(form)
+  })
+  await write('大家辛苦')
+  come()
+  await flushPromises()
+  expect(detail.findAll('article').map((one) => one.get('.content').text())).toEqual(['大家辛苦', '说1'])
+  expect(detail.get('textarea').element.value).toBe('，下一句')
+})
