@@ -1,7 +1,7 @@
 /* Requests, transfers and lasting connections. None of them knows a server, or who is signed in. */
 export { NoReply } from './failure'
 export { http, type HttpReply, type HttpRequest } from './http'
-export { online } from './online'
+export { online, untilOnline } from './online'
 export { openSocket, type Socket, type SocketEvents } from './socket'
 export { byteStream, serverEvents, stream, type ServerEvent } from './stream'
 export { download, fetchFile, nameInAddress, upload, type Transfer, type Upload } from './transfer'

@@ -1,0 +1,61 @@
+import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { saveTask } from '@/store/modules/plan/tasks/cache'
+import { planServer } from '@/store/modules/plan/testServer'
+import { useNewSubTasks } from './newSubTasks'
+
+function network(onLine: boolean) {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(onLine)
+  window.dispatchEvent(new Event(onLine ? 'online' : 'offline'))
+  return flushPromises()
+}
+beforeEach(() => {
+  setActivePinia(createPinia())
+  return network(true)
+})
+
+/** The server writes a sub-task down, and its answer may get lost. */
+function site(outcomes: ('answers' | 'takes it, and is not heard' | 'hears nothing')[]) {
+  let id = 100
+  const records: object[] = []
+  const calls = planServer({
+    'plan/task/addsub'({ name, taskId: parentId }) {
+      const outcome = outcomes.shift()
+      const task = { id: id++, name, parentId, planId: 0 }
+      if (outcome !== 'hears nothing') records.push(task)
+      if (outcome !== 'answers') throw new TypeError('Failed to fetch')
+      return task
+    },
+    'plan/task/list': () => ({ records, deleted_id: [], current: 1, pages: 1 }),
+  })
+  saveTask({ id: 1, planId: 0 })
+  return () => calls.filter(([call]) => call.endsWith('addsub')).map(([, { name }]) => name)
+}
+
+test('new sub-tasks wait for the network, and then go one after the other', async () => {
+  const sent = site(['answers', 'answers'])
+  const { list, add } = useNewSubTasks(1)
+  await network(false)
+  add('弹线')
+  add('支模')
+  await flushPromises()
+  expect([sent(), list.length]).toEqual([[], 2])
+  await network(true)
+  await vi.waitFor(() => expect(list).toEqual([]))
+  expect(sent()).toEqual(['弹线', '支模'])
+})
+
+test('one that got no answer is sent again by the person alone, unless it has arrived', async () => {
+  const sent = site(['takes it, and is not heard', 'hears nothing', 'answers'])
+  const { list, add, again } = useNewSubTasks(2)
+  add('弹线')
+  add('支模')
+  await vi.waitFor(() =>
+    expect(list).toMatchObject([{ name: '支模', trouble: '没有收到答复，可能已经添加' }]),
+  )
+  expect(sent()).toEqual(['弹线', '支模'])
+  again(list[0]!)
+  await vi.waitFor(() => expect(list).toEqual([]))
+  expect(sent()).toEqual(['弹线', '支模', '支模'])
+})
