@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { usePlanStore } from '@/store/modules/plan'
-import { Refused, planServer } from '@/store/modules/plan/testServer'
+import { held, Refused, planServer } from '@/store/modules/plan/testServer'
 import { forgetTask, saveTask } from '@/store/modules/plan/tasks/cache'
 import { toStep } from './operations'
 
@@ -19,4 +19,19 @@ test.each([
   saveTask({ id: 5, flowItemId: 1 })
   await toStep({ id: 5, flowItemId: 1 }, next)
   expect(usePlanStore().cacheTasks).toMatchObject(left)
+})
+
+test('a late answer to one change takes nothing back of the next', async () => {
+  setActivePinia(createPinia())
+  const first = held({ id: 5, name: '支模', remark: '旧' })
+  planServer({
+    'plan/task/edit': ({ name }) => (name ? first.answer : { id: 5, name: '支模', remark: '新' }),
+    'plan/task/one': () => ({ id: 5, name: '支模', remark: '新' }),
+  })
+  const plan = usePlanStore()
+  const named = plan.taskEdit({ taskId: 5, name: '支模' })
+  await plan.taskEdit({ taskId: 5, content: '新' })
+  first.release()
+  await named
+  await vi.waitFor(() => expect(plan.taskById(5)).toMatchObject({ name: '支模', remark: '新' }))
 })

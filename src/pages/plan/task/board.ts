@@ -1,6 +1,8 @@
 import { computed, inject, provide, reactive, shallowRef, type InjectionKey } from 'vue'
+import { useDraft, useTyped } from '@/composables/draft'
 import { usePlanStore, type PlanParameter } from '@/store/modules/plan'
 import { planWithView } from '@/store/modules/plan/plans/view'
+import type { Span } from './gantt/geometry'
 import { boardLists, cardsByColumn, tableLines, type Group, type Look, type Unfolded } from './lists/lists'
 
 /** What the board of a plan shows, or for "all_task" that of all plans. It follows every change of a task. */
@@ -30,6 +32,15 @@ export function useBoard(planId: number | string) {
   const write = (adding: Unfolded['adding']) => void (unfolded.value = { ...unfolded.value, adding })
   const isWritten = (group: string, taskId: number) =>
     unfolded.value.adding?.group === group && unfolded.value.adding.taskId === taskId
+
+  /** When tasks are to take place whose bars were moved on the time line. It isn't saved yet, and outlives the view. */
+  const moved = useDraft(reactive<Record<number, Span>>({}), { part: 'moved' })
+  /** What was begun of new tasks and columns, by the place of its field. */
+  const begun = useTyped(reactive<Record<string, string>>({}), { part: 'begun', stays: true })
+  const begin = (place: string, text: string) => {
+    if (text) begun[place] = text
+    else delete begun[place]
+  }
 
   const look = computed((): Look => ({
     ...view.value,
@@ -61,6 +72,9 @@ export function useBoard(planId: number | string) {
     isUnfolded,
     write,
     isWritten,
+    moved,
+    begun,
+    begin,
     lines,
     columns,
     cards,
