@@ -40,8 +40,13 @@ export function useKept<T>(start: string, { store = personal, part = '', stays, 
 
   function keep(next: T | undefined) {
     form = next
-    if (form === undefined) store.remove(key)
-    else store.set(key, { start, form, doubt: sent.doubt, at: Date.now() } satisfies Kept<T>)
+    if (form === undefined) return store.remove(key)
+    try {
+      store.set(key, { start, form, doubt: sent.doubt, at: Date.now() } satisfies Kept<T>)
+    } catch (failure) {
+      // It is still on the screen; only a restart of the app will miss what was written last.
+      console.warn('The phone has no room for a draft:', failure)
+    }
   }
 
   if (found !== undefined && kept?.doubt !== undefined && sent.doubt === undefined) {

@@ -1,38 +1,68 @@
 import { onScopeDispose } from 'vue'
-import { askBeforeLeaving } from '@/composables/draft'
-import { usePage } from '@/platform/pages'
-import { draftKey, personal } from '@/session'
+import { askBeforeLeaving, useKept } from '@/composables/draft'
+import { dataAddress, keepFile, readFile } from '@/platform/files'
 import type { Values } from './fields'
 import type { FormStart, OpenForm } from './form'
 
 const pause = 500
+
+export interface Typed {
+  form: Values
+  ruled?: FormStart['ruled']
+}
+
+/** A picture in a text is there with all its bytes. Drafts have no room for them: they lie among the phone's files. */
+const picture = /data:image\/[\w.+-]+;base64,[\w+/=]+/g
+const placeOfPicture = /picture:(_doc\/[\w.]+)/g
+const withoutPicture = /<img [^>]*src=\\"\\"[^>]*>/g
 
 /**
  * Keeps what is typed into a form of the office while its page is open, after each pause. `typed` is what was there when
  * the phone closed the app; a form of another page or record is another one.
  */
 export function useFormDraft(record: Values) {
-  const { route, queryText } = usePage()
-  const key = draftKey + route
-  const start = queryText + JSON.stringify(record)
-  const kept = personal.get<{ start: string; form: Values; ruled?: FormStart['ruled'] }>(key)
-  const typed = kept?.start === start ? kept : undefined
+  const { found, keep: put } = useKept<string>(JSON.stringify(record))
+  const typed = found === undefined ? undefined : restore(found)
   let isRestored = !!typed
   let form: OpenForm | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
 
+  /** Where pictures lie, by their bytes. */
+  const places = new Map<string, string>()
+  async function keepPicture(bytes: string) {
+    places.set(bytes, '')
+    places.set(bytes, `picture:${await keepFile(await (await fetch(bytes)).blob())}`)
+    keep()
+  }
+
+  async function restore(text: string): Promise<Typed> {
+    const paths = [...text.matchAll(placeOfPicture)].map(([, path = '']) => path)
+    const files = await Promise.all(paths.map(readFile))
+    const found = await Promise.all(files.map((file) => file && dataAddress(file)))
+    found.forEach((bytes, at) => bytes && places.set(bytes, `picture:${paths[at]}`))
+    const whole = text.replace(placeOfPicture, () => found.shift() ?? '')
+    return JSON.parse(whole.replace(withoutPicture, '')) as Typed
+  }
+
   function keep() {
     clearTimeout(waiting)
-    if (waiting && form?.isTouched()) personal.set(key, { start, form: form.values, ruled: form.ruled })
     waiting = undefined
+    if (!form?.isTouched()) return
+    const text = JSON.stringify({ form: form.values, ruled: form.ruled } satisfies Typed)
+    // The words are safe at once, and each picture as soon as it lies on the phone.
+    put(
+      text.replace(picture, (bytes) => {
+        if (!places.has(bytes)) void keepPicture(bytes)
+        return places.get(bytes) ?? ''
+      }),
+    )
   }
   // A phone that puts the app aside may close it without another word.
-  const aside = () => document.hidden && keep()
+  const aside = () => document.hidden && waiting !== undefined && keep()
   document.addEventListener('visibilitychange', aside)
   onScopeDispose(() => {
     document.removeEventListener('visibilitychange', aside)
     clearTimeout(waiting)
-    personal.remove(key)
   })
   const isFilled = () => isRestored || !!form?.isTouched()
   askBeforeLeaving(isFilled)
