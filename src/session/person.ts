@@ -60,11 +60,14 @@ export function forThisLogin<T>(work: Promise<T>): Promise<T> {
   })
 }
 
+/** Another tab has changed the login that this one began with. */
+let isOver = false
+
 /** Storage for what belongs to the person. It goes with the login, and takes nothing while nobody is signed in. */
 export const personal: KeyValueStore = {
   ...storage,
   set(key, value) {
-    if ($checkLogin()) storage.set(key, value)
+    if ($checkLogin() && !isOver) storage.set(key, value)
   },
 }
 
@@ -102,9 +105,14 @@ export function forgetPerson() {
   changes.value++
 }
 
-/** Another tab of the browser signed somebody in or out. They share what is stored, but not what is in memory. */
+/**
+ * Another tab of the browser signed somebody in or out. They share what is stored, but not what is in memory: this one
+ * has to begin anew, and what it still writes until then would be the next person's.
+ */
 export function onLoginElsewhere(handler: () => void) {
   window.addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key === null || (key === 'tocken' && oldValue !== newValue)) handler()
+    if (key !== null && (key !== 'tocken' || oldValue === newValue)) return
+    isOver = true
+    handler()
   })
 }

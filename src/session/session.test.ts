@@ -129,6 +129,20 @@ test('what somebody began never goes on under the next login, not even by its fa
   expect(goOn).not.toHaveBeenCalled()
 })
 
+test('a tab that hears of a login in another one stores nothing more', async () => {
+  vi.resetModules()
+  const { onLoginElsewhere, personal } = await import('./person')
+  onLoginElsewhere(() => {})
+  const heard = (event: StorageEventInit) => window.dispatchEvent(new StorageEvent('storage', event))
+  storage.set('tocken', 'ann')
+  heard({ key: 'defaultProject', newValue: '1' })
+  personal.set('typed', 'hers')
+  storage.set('tocken', 'bob')
+  heard({ key: 'tocken', oldValue: 'ann', newValue: 'bob' })
+  personal.set('typed', 'hers again')
+  expect(storage.get('typed')).toBe('hers')
+})
+
 const draft = `${draftKey}pages/Enterprise/create`
 const photo = '_doc/0123456789abcdef01234567.jpg'
 
