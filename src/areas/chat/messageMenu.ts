@@ -1,7 +1,7 @@
 import { messageError, messageSuccess } from '@/functions/modals'
 import { copyText, saveToAlbum } from '@/platform/device'
 import { actionSheet, reasonOf } from '@/platform/feedback'
-import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { isSet } from '@/store/modules/plan/records'
 import type { Chat } from './chat'
 import { forward } from './forward'
@@ -13,7 +13,8 @@ import { askForTodo } from './todo'
 async function copy(entry: Copy) {
   if (entry.type === 'file') return showFile(entry.link)
   try {
-    if (entry.type === 'picture') await saveToAlbum(downUrl(entry.value))
+    // Its address is the author's choice, and could name a call: it is saved as it is shown, without the login.
+    if (entry.type === 'picture') await saveToAlbum(entry.value)
     else await copyText(entry.value)
     messageSuccess(entry.type === 'picture' ? '保存成功' : '已复制')
   } catch (failure) {

@@ -10,6 +10,7 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
 const replies: Record<string, (response: ServerResponse, body: Buffer) => unknown> = {
   '/refused': (response) => response.writeHead(500).end('{"msg":"m"}'),
   '/gateway': (response) => response.writeHead(504).end('<html>'),
+  '/moved': (response) => response.writeHead(307, { Location: '/echo' }).end(),
   '/echo': (response, body) => response.end(body),
   '/silent': (response) => response.write('half'),
   '/cut': (response) => {
@@ -57,6 +58,7 @@ test('the body comes at any status, and a form goes out as one', async () => {
 test.each([
   ['too slow', () => http({ url: `${home}/silent`, timeout: 50 }), 'timeout'],
   ['a gateway that gave up', () => http({ url: `${home}/gateway` }), 'timeout'],
+  ['sent on to another address', () => http({ url: `${home}/moved` }), 'unreachable'],
   ['called off', () => http({ url: `${home}/silent`, signal: soon() }), 'aborted'],
   ['broken off', () => http({ url: `${home}/cut` }), 'unreachable'],
   ['no server', () => http({ url: 'http://127.0.0.1:1/' }), 'unreachable'],
