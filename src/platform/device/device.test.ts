@@ -1,7 +1,16 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import * as feedback from '../feedback'
-import { chooseFiles, choosePictures, dial, openAddress, pushArrived, receivePush } from './index'
+import { keepFile } from '../files'
+import {
+  chooseFiles,
+  choosePictures,
+  dial,
+  openAddress,
+  openDocument,
+  pushArrived,
+  receivePush,
+} from './index'
 import WebFrame from './WebFrame.vue'
 
 afterEach(() => vi.restoreAllMocks())
@@ -19,6 +28,19 @@ test.each([
       .find('iframe')
       .exists(),
   ).toBe(opens)
+})
+
+test.each([
+  ['text/plain;charset=utf-8', true],
+  ['video/mp4', true],
+  ['text/html', false],
+  ['text/plain+xml', false],
+  ['video/x+xml', false],
+])('a file of type %s opens beside the app: %s', async (type, opens) => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(window)
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await openDocument(await keepFile(new File(['<script>'], 'a', { type })))
+  expect(open.mock.calls.length > 0).toBe(opens)
 })
 
 test('a web page inside a page never has the run of the app', () => {

@@ -3,8 +3,8 @@ import { isLocalFile, readFile } from '../files'
 import { fetchFile, nameInAddress } from '../network'
 import { viewPictures } from './overlays'
 
-/** What a browser shows without running anything in it. */
-const harmless = /^(application\/pdf|text\/plain|video\/|audio\/)/
+/** What a browser shows without running anything in it. A type with "+xml" is a page, whatever stands in front. */
+const harmless = /^(application\/pdf|text\/plain|(video|audio)\/[^+;]+)(;|$)/
 
 async function fileAt(address: string, name?: string): Promise<File> {
   if (!isLocalFile(address)) {
