@@ -123,18 +123,19 @@ async function statusAs(host: string, port: number) {
   )
 }
 
-test('only a site that is open to the network answers to names from elsewhere', async () => {
+test('only a site that is open to the network answers other machines, and only by its number', async () => {
   const names = [
     'two.localhost:5200',
     '127.0.0.1:5200',
     '[::1]:5200',
     'localhost.elsewhere.example',
     '10.0.0.7',
+    '[fd00::7]:5200',
   ]
   const statuses = (port: number) => Promise.all(names.map((name) => statusAs(name, port)))
-  expect(await statuses(site.port)).toEqual([200, 200, 200, 403, 403])
+  expect(await statuses(site.port)).toEqual([200, 200, 200, 403, 403, 403])
   const open = await startSite({ port: 0, host: '0.0.0.0' })
-  expect(await statuses(open.port)).toEqual([200, 200, 200, 200, 200])
+  expect(await statuses(open.port)).toEqual([200, 200, 200, 403, 200, 200])
   await open.close()
 })
 

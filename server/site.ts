@@ -1,4 +1,5 @@
 import { createServer, type Server } from 'node:http'
+import { isIP } from 'node:net'
 import { Readable } from 'node:stream'
 import { setTimeout } from 'node:timers/promises'
 import multipart from '@fastify/multipart'
@@ -93,13 +94,15 @@ function ownUpgrades(server: Server): Server {
   return own
 }
 
-/** How this machine calls itself. A page from elsewhere may know another name that leads here. */
+/** How this machine calls itself. */
 const ownNames = /^(.+\.)?localhost$|^127(\.\d+){3}$|^\[::1\]$/i
+/** Phones in the network know its number. Any other name may be that of a page from elsewhere, made to lead here. */
+const isNumber = (host: string) => isIP(host.replace(/^\[|\]$/g, '')) > 0
 
 interface Surroundings {
   /** Answers for the paths that no call has. */
   app?: (server: Server) => Promise<AppServer>
-  /** Other machines may ask too, by whatever name they know this one. */
+  /** Other machines may ask too. */
   open?: boolean
 }
 
@@ -117,8 +120,9 @@ export async function sampleSite({ app, open }: Surroundings = {}): Promise<Fast
   await site.register(multipart, { limits: { fileSize: largest } })
   await site.register(websocket, { options: { server: ownUpgrades(site.server) } })
   site.addHook('onRequest', (request, response, done) => {
-    if (!open && !ownNames.test(request.hostname)) {
-      return void response.code(403).send({ code: 403, msg: '示例工地只对本机开放', data: null })
+    if (!ownNames.test(request.hostname) && !(open && isNumber(request.hostname))) {
+      const msg = open ? '请用网络地址（数字）打开示例工地' : '示例工地只对本机开放'
+      return void response.code(403).send({ code: 403, msg, data: null })
     }
     // Without `done` the request stays unanswered, as it would without a network.
     if (connects(guestOf(request), request.raw.socket)) done()
