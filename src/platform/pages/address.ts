@@ -1,58 +1,54 @@
 import { watch } from 'vue'
 import { runStorage } from '../storage'
 import type { OpenPage } from './page'
-import { askBack, back, openAgain, openFirst, push, stack, type PageTrace } from './stack'
+import { askBack, openAgain, openFirst, push, stack, topPage, type PageTrace } from './stack'
 
 /*
- * The browser's history follows the page stack, one entry for each open page above a floor entry. The floor
- * makes the last page's back heard too, so that a popup on a tab can close before the app is left.
- * The address shows only the path; the query lies in per-run storage under the page's id.
+ * The browser's history is as deep as the page stack: one entry for each open page above a floor entry. The floor makes
+ * the last page's back heard too, so that a popup on a tab can close before the app is left.
+ *
+ * A browser skips entries on the way back that were written without a touch. So new ones wait for the first tap, and
+ * however far a step back leads, it is one wish to go back; the history then follows what that has closed.
+ *
+ * The address shows only the path; the query lies in per-run storage under the entry's place.
  */
 
 interface Mark {
-  page: string
-  /** Position above the floor. */
+  /** Place above the floor. */
   at: number
 }
 
-const floor = 'floor'
-let entries: string[] = []
+/** Browsers keep 50 entries. The last of ours stands for all pages further up. */
+const depth = () => Math.min(stack.value.length, 40)
+
 let at = 0
+/** After a way back that closed less than the browser thought, the entry to return to. */
+let ahead = 0
+/** The page that the current entry names. */
+let named: OpenPage | undefined
+let touched = false
 
-const keyOf = (page: string) => `page:${page}`
+const keyOf = (place: number) => `page:${place}`
 const markOf = (state: unknown): Mark | undefined =>
-  typeof state === 'object' && state && 'page' in state && 'at' in state ? (state as Mark) : undefined
+  typeof state === 'object' && state && 'at' in state ? (state as Mark) : undefined
 
-function forget(pages: readonly string[]) {
-  const open = new Set(stack.value.map((page) => page.id))
-  runStorage.remove(...pages.filter((page) => !open.has(page)).map(keyOf))
-}
-
-function keepQuery(page: OpenPage) {
+function write(how: 'pushState' | 'replaceState', place: number) {
+  at = place
+  named = topPage()
   try {
-    runStorage.set(keyOf(page.id), page.queryText)
+    runStorage.set(keyOf(at), named?.queryText)
   } catch (failure) {
-    // The page has its query; only a reload will miss it.
-    console.warn(`The query of ${page.route} is too long to be kept`, failure)
+    // The page has its query; only the browser's way forward will miss it.
+    runStorage.remove(keyOf(at))
+    console.warn(`The query of ${named?.route} is too long to be kept`, failure)
   }
-}
-
-function write(how: 'pushState' | 'replaceState', position: number, page: OpenPage | undefined) {
-  const id = page?.id ?? floor
-  const dropped = how === 'pushState' ? entries.splice(position) : entries.splice(position, 1)
-  entries.splice(position, 0, id)
-  forget(dropped)
-  at = position
-  const shown = page ?? stack.value[0]
-  if (page) keepQuery(page)
-  history[how]({ page: id, at: position } satisfies Mark, '', `#/${shown?.route ?? ''}`)
+  history[how]({ at } satisfies Mark, '', `#/${named?.route ?? ''}`)
 }
 
 let arrived: (() => void) | undefined
 
 /** Moves within the history and waits until the browser is there. */
 async function go(steps: number) {
-  if (!steps) return
   await new Promise<void>((resolve) => {
     // A browser that ignores the step must not hold up the address for good, but a busy phone may take seconds.
     const late = setTimeout(resolve, 10_000)
@@ -72,19 +68,13 @@ async function follow() {
   following = true
   try {
     for (;;) {
-      const pages = [undefined, ...stack.value]
-      const same = pages.findIndex((page, position) => entries[position] !== (page?.id ?? floor))
-      if (same < 0) {
-        if (at === pages.length - 1) break
-        await go(pages.length - 1 - at)
-      } else if (at >= same) {
-        await go(same - at)
-        write('replaceState', same, pages[same])
-      } else {
-        await go(same - 1 - at)
-        write('pushState', same, pages[same])
-      }
+      const next = Math.min(depth(), Math.max(at, ahead))
+      if (next !== at) await go(next - at)
+      else if (at < depth() && touched) write('pushState', at + 1)
+      else if (named !== topPage()) write('replaceState', at)
+      else break
     }
+    ahead = at
   } finally {
     following = false
   }
@@ -97,28 +87,24 @@ function typed(): [path: string, query: string] {
 
 function moved(event: PopStateEvent) {
   const mark = markOf(event.state)
+  named = undefined
   if (arrived) {
     at = mark?.at ?? at
     arrived()
     return
   }
-  if (!mark) {
-    // Somebody typed another address: the browser has put an entry behind the current one.
-    forget(entries.splice(at + 1, Infinity, ''))
-    at += 1
+  const [before, open] = [at, depth()]
+  // Without a mark, somebody typed another address: the browser has put an entry behind the current one.
+  at = mark?.at ?? at + 1
+  if (at > before) {
     const [path, query] = typed()
-    push(`/${path}?${query}`)
-  } else {
-    const steps = at - mark.at
-    at = mark.at
-    if (steps < 0) push(`/${typed()[0]}?${runStorage.text(keyOf(mark.page))}`)
-    else if (steps > 1 && mark.at > 0) back(steps)
-    else if (!askBack()) {
-      // Nobody wants to stay: the floor is left as well, out of the app.
-      history.back()
-      return
-    }
+    push(`/${path}?${mark ? runStorage.text(keyOf(at)) : query}`)
+  } else if (!askBack()) {
+    // Nobody wants to stay: the floor is left as well, out of the app.
+    history.back()
+    return
   }
+  ahead = before - Math.max(0, open - depth())
   void follow()
 }
 
@@ -135,21 +121,25 @@ function keepPages() {
   }
 }
 
+/** Whatever the tap does, the way back may need an entry that only a tap can write. */
+function tapped() {
+  touched = true
+  void follow()
+}
+
 /** Opens the page that the address names, or all that were open, and keeps both in step from then on. */
 export function startAddress() {
   const mark = markOf(history.state)
   const [path, query] = typed()
-  at = mark?.at ?? 0
-  entries = Array.from({ length: at + 1 }, () => '')
+  at = ahead = mark?.at ?? 0
   const before = runStorage.get<PageTrace[]>(openPages)
   // A reload without a network loses the mark, and the next one finds only the path.
   const isAgain = mark ?? (!query && before?.at(-1)?.[0] === path)
   if (before && isAgain) openAgain(before)
-  else openFirst(path, mark ? runStorage.text(keyOf(mark.page)) : query)
+  else openFirst(path, mark ? runStorage.text(keyOf(at)) : query)
   keepPages()
-  const left = runStorage.keys().filter((key) => key.startsWith('page:'))
-  runStorage.remove(...left)
   window.addEventListener('popstate', moved)
+  window.addEventListener('click', tapped, true)
   watch(stack, () => {
     keepPages()
     void follow()
