@@ -16,6 +16,7 @@ export const offers = shallowRef<readonly Offer[]>([])
  * offered for the same page before goes; the function that it returns takes this one away.
  */
 export function offerNotice(offer: Offer): () => void {
+  if (isHere(offer)) return () => {}
   offers.value = [...offers.value.filter(({ page }) => page !== offer.page), offer]
   return () => putAside(offer)
 }
@@ -23,8 +24,10 @@ export function offerNotice(offer: Offer): () => void {
 export const putAside = (offer: Offer) =>
   void (offers.value = offers.value.filter((other) => other !== offer))
 
+function isHere({ page }: Offer) {
+  const { route, queryText } = topPage() ?? {}
+  return page === `/${route}` || page === `/${route}?${queryText}`
+}
+
 // Whoever has come there needs no notice any more.
-watch(stack, () => {
-  const { route, queryText } = topPage()!
-  offers.value = offers.value.filter(({ page }) => page !== `/${route}` && page !== `/${route}?${queryText}`)
-})
+watch(stack, () => (offers.value = offers.value.filter((offer) => !isHere(offer))))

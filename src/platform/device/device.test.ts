@@ -1,6 +1,7 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import * as feedback from '../feedback'
+import { offers } from '../offers'
 import { keepFile } from '../files'
 import {
   chooseFiles,
@@ -101,14 +102,30 @@ test.each([
   expect(document.querySelector('input')).toBeNull()
 })
 
-test.each([
-  ['opens its page while the app is open', false, ['/alarm']],
-  ['waits for a tap on its notice while the app is away', true, []],
-])('a push %s', (_what, hidden, opened) => {
-  vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden)
-  const seen: string[] = []
-  const stop = pushArrived.on(({ target }) => seen.push(target))
-  receivePush({ title: '1号塔吊', text: '超载', target: '/alarm' })
+const push = { title: '1号塔吊', text: '超载', target: '/alarm' }
+
+test('a push opens its page while the app is open', () => {
+  const seen = vi.fn()
+  const stop = pushArrived.on(seen)
+  receivePush(push)
   stop()
-  expect(seen).toEqual(opened)
+  expect(seen).toHaveBeenCalledExactlyOnceWith(push)
+})
+
+test.each([
+  ['on the phone', () => Promise.resolve(), []],
+  [
+    'in the app, where the phone may not show it',
+    () => Promise.reject(new TypeError('not allowed')),
+    ['/alarm'],
+  ],
+])('a push that comes while the app is away waits %s', async (_where, show, inApp) => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  const showNotification = vi.fn(show)
+  vi.stubGlobal('navigator', { serviceWorker: { getRegistration: async () => ({ showNotification }) } })
+  receivePush(push)
+  await flushPromises()
+  vi.unstubAllGlobals()
+  expect(showNotification.mock.lastCall).toMatchObject(['1号塔吊', { body: '超载', data: '/alarm' }])
+  expect(offers.value.map(({ page }) => page)).toEqual(inApp)
 })

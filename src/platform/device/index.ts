@@ -5,7 +5,16 @@
 export { appVersion, installUpdate } from './app'
 export { liveCamera, type Facing, type LiveCamera } from './camera'
 export { openDocument, saveToAlbum } from './documents'
-export { notify, noticeTapped, pushArrived, pushClientId, receivePush, type Notice } from './notices'
+export {
+  clearNotices,
+  notify,
+  noticeTapped,
+  offerNotices,
+  pushArrived,
+  pushClientId,
+  receivePush,
+  type Notice,
+} from './notices'
 export { scanCode, viewPictures, viewVideo, type ViewedPicture } from './overlays'
 export { openPermissionSettings, permissionAnswered, permissionAsked, requestPermission } from './permissions'
 export type { PermissionAnswer } from './permissions'

@@ -1,5 +1,6 @@
 import { topic } from '../events'
-import { toast } from '../feedback'
+import { modal } from '../feedback'
+import { offerNotice } from '../offers'
 
 /** What a push or a notice carries: the path of the page to open, with its query. */
 export type NoticeTarget = string
@@ -18,24 +19,42 @@ export interface Notice {
   target: NoticeTarget
 }
 
-/** Shows a notice of the phone's own; where that isn't allowed, a short one in the app. */
-export function notify(notice: Notice) {
+navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<NoticeTarget>) =>
+  noticeTapped.emit(data),
+)
+
+/** Shows a notice of the phone's own; where that isn't allowed, it waits in the app. */
+export async function notify({ title, text, target }: Notice) {
   try {
-    if (Notification.permission !== 'granted') throw new Error('not allowed')
-    const shown = new Notification(notice.title, { body: notice.text })
-    shown.onclick = () => {
-      window.focus()
-      shown.close()
-      noticeTapped.emit(notice.target)
-    }
+    // Phones take notices from the worker alone: it is there to hear the tap when the app is closed.
+    const worker = await navigator.serviceWorker.getRegistration()
+    await worker!.showNotification(title, { body: text, icon: '/static/icon/app-192.png', data: target })
   } catch {
-    // Phones' browsers have the class and refuse to make one.
-    toast(`${notice.title}：${notice.text}`)
+    offerNotice({ title, text, page: target })
   }
+}
+
+/** Takes the notices away that still stand on the phone. */
+export async function clearNotices() {
+  const worker = await navigator.serviceWorker?.getRegistration()
+  for (const notice of (await worker?.getNotifications()) ?? []) notice.close()
+}
+
+/** Asks whether the phone may show notices, unless that is settled. */
+export async function offerNotices(): Promise<void> {
+  if (!('Notification' in window) || Notification.permission !== 'default') return
+  await modal({
+    title: '开启消息通知',
+    content: '有新消息、报警或待办时提醒我',
+    cancelText: '以后再说',
+    confirmText: '开启',
+    // An iPhone asks only within a tap.
+    confirm: () => Notification.requestPermission(),
+  })
 }
 
 /** A push has come. While the app is in the background, the phone shows it. */
 export function receivePush(push: Notice) {
-  if (document.hidden) notify(push)
+  if (document.hidden) void notify(push)
   else pushArrived.emit(push)
 }

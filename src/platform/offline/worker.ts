@@ -65,4 +65,16 @@ worker.addEventListener('fetch', (event) => {
   event.respondWith(answer(event.request, pathname))
 })
 
+/** Somebody tapped a notice: its page opens in the window that shows the app, or in a new one. */
+async function show(target: string) {
+  const [open] = await windows()
+  if (!open) return worker.clients.openWindow(`/#${target}`)
+  open.postMessage(target)
+  return open.focus()
+}
+worker.addEventListener('notificationclick', (event) => {
+  event.notification.close()
+  event.waitUntil(show(event.notification.data as string))
+})
+
 export {}
