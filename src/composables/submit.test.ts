@@ -14,7 +14,10 @@ vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
   ...{ modal: vi.fn(), toast: vi.fn() },
 }))
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(modal).mockResolvedValue({ confirmed: false })
+})
 
 test.each([
   ['a server', new NoReply('timeout')],
@@ -77,7 +80,6 @@ describe('a form whose outcome is unknown', () => {
     useTable(['list', 'form'].map((path) => ({ path, meta: {} })))
     relaunch('/list')
     topPage()!.on('refresh', reload)
-    vi.mocked(modal).mockResolvedValue({ confirmed: false })
   })
 
   test('can be left to look, opens again as it was, and goes once it is known to be done', async () => {

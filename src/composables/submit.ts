@@ -2,7 +2,7 @@ import { hasInjectionContext, shallowReactive } from 'vue'
 import { behind, offlineText } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
-import { isInPage, refreshPages, usePage } from '@/platform/pages'
+import { isInPage, push, refreshPages, usePage } from '@/platform/pages'
 import { sendFrom, type Outcome } from './outgoing'
 
 export interface Submit<A extends unknown[]> {
@@ -15,6 +15,8 @@ export interface Submit<A extends unknown[]> {
 interface Kind {
   /** Where the person sees whether it was done, such as "我的项目". They are sent there when the reply is lost. */
   seenIn?: string
+  /** Its path, where nothing else leads there. */
+  seenAt?: string
   /** Done twice it does no more than once, so it can just be tried again. */
   harmless?: boolean
 }
@@ -27,19 +29,21 @@ function outcomeOf(failure: unknown, wasOnline: boolean): Outcome {
 }
 
 /** Tells why something failed. `isKept`: the person has left, and what they filled in waits for them. */
-async function tell(failure: unknown, outcome: Outcome, { seenIn, harmless }: Kind, isKept: boolean) {
+async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmless }: Kind, isKept: boolean) {
   const reason = reasonOf(failure)
   // The person called it off, or has been told why.
   if (failure === undefined || reason === offlineText) return
   if (outcome === 'unknown' && !harmless) {
-    await modal({
+    const { confirmed } = await modal({
       title: '没有收到答复',
       content: `网络不稳定，操作可能已经成功。请先${seenIn ? `到“${seenIn}”` : ''}查看，没有成功再重试。`,
-      confirmText: '知道了',
-      showCancel: false,
+      cancelText: '知道了',
+      confirmText: seenAt ? '去查看' : '知道了',
+      showCancel: !!seenAt,
     })
     // Wherever they look, they find what the server has now.
     refreshPages('正在刷新...')
+    if (confirmed && seenAt) push(seenAt)
   } else if (isKept) {
     await modal({
       title: '没有提交成功',

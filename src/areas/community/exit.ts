@@ -22,5 +22,5 @@ export const useExit = (projectId: string, done: () => unknown) =>
       await whileLoading(OutsiteBatch({ projectId, idCardNos, communityUserIds }))
       await done()
     },
-    { seenIn: '全部人员' },
+    { seenIn: '退场' },
   )

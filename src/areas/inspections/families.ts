@@ -29,6 +29,8 @@ interface Filter {
 }
 
 interface Family {
+  /** What its list is called. */
+  title: string
   counts: typeof qualityTJ
   areas: typeof qualityTextarea
   list: typeof qualityList
@@ -60,6 +62,7 @@ const states = (all: Choice, passed: string): Filter => ({
 /** What tells quality inspections and safety inspections apart. */
 export const families = {
   quality: {
+    title: '质量巡检',
     counts: qualityTJ,
     areas: qualityTextarea,
     list: qualityList,
@@ -80,6 +83,7 @@ export const families = {
     review: qualityDSH,
   },
   secure: {
+    title: '安全巡检',
     counts: secureTJ,
     areas: secureTextarea,
     list: secureList,
