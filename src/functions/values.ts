@@ -44,6 +44,10 @@ export function scaleToScale(width: number, height: number, maxWidth: number, ma
   return { width: Math.trunc(width * scale), height: Math.trunc(height * scale) }
 }
 
+/** People in a few words, however many they are: 林晓等12人. */
+export const namesOf = ([first = '', ...others]: readonly string[]): string =>
+  first + (others.length ? `等${others.length + 1}人` : '')
+
 /** By the ending of a file's name. */
 export const isPicture = (name = ''): boolean => /\.(bmp|jpe?g|png|gif|svg|webp)$/i.test(name)
 

@@ -65,6 +65,12 @@ export function openOutboxes() {
     if (key.startsWith(storage)) openOutbox(Number(key.slice(storage.length)))
 }
 
+/** How many messages the server doesn't have yet. They go with the login. */
+export function countUnsent(): number {
+  openOutboxes()
+  return [...outboxes.values()].flatMap(({ waiting }) => waiting.filter(({ sent }) => !sent)).length
+}
+
 /** The latest message of a conversation that was not sent. */
 export const unsentIn = (dialogId: number) =>
   outboxOf(dialogId)

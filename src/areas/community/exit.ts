@@ -1,18 +1,16 @@
 import { useSubmit } from '@/composables/submit'
+import { namesOf } from '@/functions/values'
 import { modal, whileLoading } from '@/platform/feedback'
 import { OutsiteBatch, type CommunityMember } from '@/utils/api/members'
 
 const joined = (ids: readonly (string | undefined)[]) => ids.filter(Boolean).join(',')
-
-const namesOf = ([first, ...others]: readonly CommunityMember[]) =>
-  `${first?.personnelName ?? ''}${others.length ? `等${others.length + 1}人` : ''}`
 
 /** Takes people off the site, once that was confirmed. */
 export const useExit = (projectId: string, done: () => unknown) =>
   useSubmit(
     async (people: readonly CommunityMember[]) => {
       const { confirmed } = await modal({
-        title: namesOf(people),
+        title: namesOf(people.map(({ personnelName }) => personnelName)),
         content: '您确认对Ta进行退场操作吗?',
         danger: true,
       })

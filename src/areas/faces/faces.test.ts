@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { toast } from '@/platform/feedback'
+import { modal, toast } from '@/platform/feedback'
 import { push, redirect } from '@/platform/pages'
 import { inPage } from '@/platform/pages/testPage'
 import { faceMatch } from '@/services/cloud'
@@ -15,7 +15,11 @@ vi.mock('@/services/facePhoto', () => ({
 }))
 vi.mock('@/utils/api/photos')
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), push: vi.fn(), redirect: vi.fn() }))
-vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), toast: vi.fn() }))
+vi.mock('@/platform/feedback', async (load) => ({
+  ...(await load<object>()),
+  modal: vi.fn(),
+  toast: vi.fn(),
+}))
 vi.mock('@/utils/api/gates', () => {
   const gates = ['a', 'b'].map((id) => ({ id, equipmentSn: `s${id}`, equipmentName: id }))
   return {
@@ -76,7 +80,7 @@ test.each([
   expect(redirect).toHaveBeenCalledWith('/pages/staging/face/popup/index', { count: 2, without: '' })
 })
 
-test('whoever has no photo is left out and named; deleting takes everybody', async () => {
+test('whoever has no photo is left out and named; deleting takes everybody, once it is confirmed', async () => {
   const people = ['http://a', 'http://b', ''].map((picture, id) => ({
     userId: `${id}`,
     userName: `人${id}`,
@@ -85,6 +89,13 @@ test('whoever has no photo is left out and named; deleting takes everybody', asy
   const press = await open(GateCommands, { people, canDelete: true })
   await press('下发人脸到闸机')
   expect(push).toHaveBeenLastCalledWith('/pages/staging/face/popup/index', { count: 4, without: '人2' })
+  vi.mocked(modal).mockResolvedValueOnce({ confirmed: false }).mockResolvedValueOnce({ confirmed: true })
+  await press('删除闸机人脸')
+  expect(vi.mocked(modal).mock.lastCall?.[0]).toMatchObject({
+    title: expect.stringContaining('人0等3人'),
+    content: expect.stringContaining('2台闸机'),
+  })
+  expect(DeleGate).not.toHaveBeenCalled()
   await press('删除闸机人脸')
   expect(vi.mocked(DeleGate).mock.lastCall?.[0].personnels).toHaveLength(3)
 })

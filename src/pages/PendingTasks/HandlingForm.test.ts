@@ -1,11 +1,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { modal } from '@/platform/feedback'
 import { notice } from '@/platform/feedback/notice'
 import { inPage } from '@/platform/pages/testPage'
 import type { AlarmTodo } from '@/utils/api/alarms'
 import HandlingForm from './HandlingForm.vue'
 
 const { reqTodoAudit } = vi.hoisted(() => ({ reqTodoAudit: vi.fn() }))
+vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
 vi.mock('@/utils/api/alarms', () => ({ reqTodoAudit }))
 
 beforeEach(() => {
@@ -17,16 +19,27 @@ test.each([
   ['照片,描述', '已处理', '请上传图片'],
   ['描述', ' \n ', '请输入处理描述'],
   ['描述', ' 已处理', undefined],
-  [undefined, '', undefined],
 ])('a handling brings what the to-do asks for: %s', async (closedLoopReq, result, said) => {
   const { global } = inPage()
   const form = mount(HandlingForm, {
     props: { todo: { id: 7, closedLoopReq } as AlarmTodo },
     global,
   })
-  if (closedLoopReq) await form.get('textarea').setValue(result)
+  await form.get('textarea').setValue(result)
   await form.get('.van-button').trigger('click')
   await flushPromises()
   if (said) expect(notice.value?.text).toBe(said)
   expect(reqTodoAudit.mock.calls).toEqual(said ? [] : [[{ id: '7', result, imgs: [] }]])
+  expect(modal).not.toHaveBeenCalled()
+})
+
+test('where nothing is to be filled in, one tap alone reports nothing', async () => {
+  const { global } = inPage()
+  const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo }, global })
+  for (const confirmed of [false, true]) {
+    vi.mocked(modal).mockResolvedValueOnce({ confirmed })
+    await form.get('.van-button').trigger('click')
+    await flushPromises()
+    expect(reqTodoAudit).toHaveBeenCalledTimes(Number(confirmed))
+  }
 })
