@@ -52,6 +52,9 @@ export default [
       await top(phone).getByText('人脸抓拍并完成认证').click()
       await phone.getByText('确定').click()
       await top(phone).getByRole('button', { name: '拍照' }).click()
+      await top(phone).getByText('使用照片').waitFor()
+      // A cheap phone closes the app while its camera is open.
+      await phone.reload()
       await top(phone).getByText('使用照片').click()
       await phone.getByText('实名成功').waitFor()
     },

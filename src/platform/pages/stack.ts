@@ -212,7 +212,8 @@ export const isBusy = () =>
 
 /** Whether opening a page closes one that was filled in. */
 export const closesForm = (target: string) =>
-  !!find(target, {})?.row.meta.isTabBar && stack.value.some((page) => page.isFilled())
+  !!find(target, {})?.row.meta.isTabBar &&
+  stack.value.some((page) => page.isFilled() && !tabs.value.includes(page))
 
 /** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */
 export function askBack(): boolean {
