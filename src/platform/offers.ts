@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { readQuery, type Query } from './pages/query'
 import { stack, topPage } from './pages/stack'
 
 /** What somebody may want to see, and the page that shows it, with its query. */
@@ -6,6 +7,8 @@ export interface Offer {
   title?: string
   text: string
   page: string
+  /** What of the query says which one is meant; all of it unless told. */
+  of?: Query
 }
 
 /** The newest last; only that one shows. */
@@ -24,9 +27,11 @@ export function offerNotice(offer: Offer): () => void {
 export const putAside = (offer: Offer) =>
   void (offers.value = offers.value.filter((other) => other !== offer))
 
-function isHere({ page }: Offer) {
-  const { route, queryText } = topPage() ?? {}
-  return page === `/${route}` || page === `/${route}?${queryText}`
+function isHere({ page, of }: Offer) {
+  const [path, query = ''] = page.split('?')
+  const top = topPage()
+  const wanted = Object.entries(of ?? readQuery(query))
+  return path === `/${top?.route}` && wanted.every(([key, value]) => top?.query[key] === value)
 }
 
 // Whoever has come there needs no notice any more.

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import { modal } from '@/platform/feedback'
 import { follow } from '@/platform/leaving'
-import { offers } from '@/platform/offers'
+import { offerNotice, offers } from '@/platform/offers'
 import { back, openPaths, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { openArrived, openTapped } from './push'
@@ -74,6 +74,18 @@ test.each(['/alarm', '/news'])('a notice of %s waits at the top while a form is 
   expect(offers.value).toEqual([{ title: '1号塔吊', text: '超载', page }])
   relaunch(page)
   await vi.advanceTimersByTimeAsync(0)
+  expect(offers.value).toEqual([])
+})
+
+test('whoever is where a notice leads gets none, however the page was opened', async () => {
+  const notice = { text: '资料放在项目部了。', page: '/task?id=1&name=%E6%9E%97', of: { id: '1' } }
+  offerNotice(notice)
+  push('/task?id=2')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(offers.value).toEqual([notice])
+  push('/task?id=1')
+  await vi.advanceTimersByTimeAsync(0)
+  offerNotice(notice)
   expect(offers.value).toEqual([])
 })
 

@@ -1,6 +1,7 @@
 import { $checkLogin } from '@/session'
 import { subsystem } from '@/start'
-import { usePlanStore } from '@/store/modules/plan'
+import { tellOfMonitoring } from '@/services/assistant'
+import { assistantNews, usePlanStore } from '@/store/modules/plan'
 
 /** A phone cuts the connections of an app that was away for longer, and may not say so. */
 const longAway = 30_000
@@ -8,6 +9,9 @@ let leftAt = 0
 
 export default subsystem({
   async start() {
+    assistantNews.on((news) => {
+      tellOfMonitoring(news).catch((failure) => console.warn('No word of the monitoring:', failure))
+    })
     await usePlanStore().init()
     if ($checkLogin()) await usePlanStore().websocketConnection()
   },

@@ -6,7 +6,7 @@ import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { receive } from '@/store/modules/plan/socket/frames'
-import { held, planServer } from '@/store/modules/plan/testServer'
+import { held, planServer, Refused } from '@/store/modules/plan/testServer'
 import { useView } from './view'
 
 vi.mock('@/platform/pages', async (original) => ({
@@ -98,5 +98,30 @@ test('a chat that was opened without a network loads with the first connection',
   usePlanStore().wsOpenNum = 1
   await vi.waitFor(() => expect(view.prepared.value).toBe(true))
   expect(view.failure.value).toBeUndefined()
+  scope.stop()
+})
+
+test('a conversation that somebody marked as unread loses the mark once it was opened', async () => {
+  setActivePinia(createPinia())
+  const dialog = { id: 3, name: '安全', unread: 0, markUnread: 1 }
+  const calls = planServer({
+    'dialog/msg/list': () => ({ dialog, list: [] }),
+    'dialog/msg/mark': () => ({ ...dialog, markUnread: 0 }),
+  })
+  saveDialog(dialog)
+  const scope = effectScope(true)
+  scope.run(() => useView({ dialogId: 3, msgId: 0 }))
+  await vi.waitFor(() => expect(usePlanStore().dialogById(3)?.markUnread).toBe(0))
+  expect(calls.find(([name]) => name === 'dialog/msg/mark')?.[1]).toEqual({ type: 'read', dialogId: 3 })
+  scope.stop()
+})
+
+test('whoever no longer belongs to a conversation is told so in the words of the server', async () => {
+  setActivePinia(createPinia())
+  planServer({ 'dialog/msg/list': () => new Refused(-4003, '会话不存在或已被删除', { dialogId: 4 }) })
+  const scope = effectScope(true)
+  const view = scope.run(() => useView({ dialogId: 4, msgId: 0 }))!
+  await vi.waitFor(() => expect(view.isGone.value).toBe(true))
+  expect(view.failure.value).toBe('会话不存在或已被删除')
   scope.stop()
 })

@@ -141,6 +141,13 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     },
     { immediate: true },
   )
+  // Somebody marked it, to come back to it.
+  watch([prepared, () => dialog.value?.unread], () => {
+    if (!prepared.value || dialog.value?.unread || !dialog.value?.markUnread) return
+    plan
+      .dialogMsgMark({ type: 'read', dialogId })
+      .catch((reason) => console.warn('The mark stays for now:', reason))
+  })
   function readEnd() {
     if (!isAtEnd()) return
     markRead()

@@ -1,5 +1,3 @@
-import type { AiConversation } from '@/utils/api/assistant'
-
 /** What the assistant can be, by `roleId`. */
 export const roles = [
   {
@@ -15,14 +13,3 @@ export const roles = [
     color: 'var(--success)',
   },
 ] as const
-
-export const isMonitoring = ({ conversationType }: AiConversation) => Number(conversationType) === 1
-
-/** What the page of a conversation is opened with. */
-export const queryFor = (conversation: AiConversation) => ({
-  roleId: conversation.roleId,
-  id: conversation.id,
-  title: isMonitoring(conversation) ? 'AI监控' : Number(conversation.roleId) === 1 ? 'AI资料员' : 'AI安全员',
-  unreadCount: conversation.unreadCount,
-  conversationType: conversation.conversationType,
-})

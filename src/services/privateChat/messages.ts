@@ -1,7 +1,8 @@
 /* Private messages as they come and go: from the service into the phone's history, and from there to the pages. */
 import { notify, vibrate } from '@/platform/device'
 import { topic } from '@/platform/events'
-import { writeQuery } from '@/platform/pages/query'
+import { offerNotice } from '@/platform/offers'
+import { openPaths, writeQuery } from '@/platform/pages'
 import { $checkLogin, forThisLogin, userinfo } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import { generateUniqueId } from '@/utils/publicFc/lists'
@@ -44,6 +45,9 @@ const senderOf = ({ sendID, senderNickname, senderFaceUrl }: ServiceMessage): Pe
   avater: senderFaceUrl,
 })
 
+/** A notice of a message lies on the page for so long; a dot stays. */
+const glance = 8000
+
 /** Stores what came together in one go, and only then tells the service that it may forget it. */
 export async function receive(messages: readonly ServiceMessage[], stored: (ids: string[]) => void) {
   const own = ownId()
@@ -55,13 +59,13 @@ export async function receive(messages: readonly ServiceMessage[], stored: (ids:
   for (const sender of new Set(shown.map(({ sendID }) => sendID))) historyChanged.emit(sender)
   vibrate('long')
   const last = shown.at(-1)!
-  if (!document.hidden) return
   const { id, name } = senderOf(last)
-  notify({
-    title: name,
-    text: history.previewOf(rowOf(last)),
-    target: `/pages/chatWindow/index?${writeQuery({ id, name })}`,
-  })
+  const text = history.previewOf(rowOf(last))
+  const page = `/pages/chatWindow/index?${writeQuery({ id, name })}`
+  // The list shows it by itself.
+  if (text && openPaths().at(-1) !== 'pages/circle/message/PrivateLetter')
+    setTimeout(offerNotice({ title: name, text, page, of: { id } }), glance)
+  if (document.hidden) notify({ title: name, text, target: page })
 }
 
 /** What is on its way, by its id in the history. */

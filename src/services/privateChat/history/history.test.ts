@@ -31,6 +31,17 @@ test('a message that comes twice stands and counts once', () => {
   expect(list('1')).toMatchObject([{ user_id: '12', message: '2', count: '第m2条', portrait: 'lin.jpg' }])
 })
 
+test('the news are of those who have said something', () => {
+  const { run, list } = phone()
+  run(...history.ensure('1', { id: '23', name: '甲' }))
+  expect(history.newsIn(list('1'))).toEqual({ unread: 0 })
+  run(...history.received('1', lin, message('m1', '在吗')))
+  run(...history.ensure('1', { id: '24', name: '乙' }))
+  expect(history.newsIn(list('1'))).toEqual({ unread: 1, latest: { name: '林晓', isOwn: false } })
+  run(history.setUnread('1', '12', '0'), ...history.written('1', lin, message('m2', '在', '2')))
+  expect(history.newsIn(list('1'))).toEqual({ unread: 0, latest: { name: '林晓', isOwn: true } })
+})
+
 test("nobody reads another account's messages, and no id gets out of its place", () => {
   const { run, list, chat } = phone()
   run(...history.received('1', { id: '23', name: '甲' }, message('m1', '给1')))

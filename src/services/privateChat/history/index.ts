@@ -15,7 +15,10 @@ export interface ChatListRow {
   count: string
   /** How many messages nobody has read, as a text. */
   message: string
+  /** When somebody last said something. */
   modifiedTime: string
+  /** Of the last message; none before the first. */
+  msgType: ChatMessageRow['msgType'] | null
 }
 
 export type Kind = 'TEXT' | 'IMAGE' | 'QRCODE_LINK' | 'ALERT'
@@ -157,3 +160,23 @@ export const removeConversation = (own: string, id: string): Statement => ({
 
 export const asMessages = (rows: readonly Row[]) => rows as unknown as ChatMessageRow[]
 export const asConversations = (rows: readonly Row[]) => rows as unknown as ChatListRow[]
+
+export interface News {
+  /** How many messages nobody has read. */
+  unread: number
+  /** With whom the last words were exchanged, and whose they were. */
+  latest?: { name: string; isOwn: boolean }
+}
+
+export function newsIn(rows: readonly ChatListRow[]): News {
+  // A chat that was only opened has no last words. Of those in the same second, one is as good as the other.
+  const said = rows.filter(({ msgType }) => msgType)
+  const latest = said.reduce<ChatListRow | undefined>(
+    (last, row) => (last && last.modifiedTime > row.modifiedTime ? last : row),
+    undefined,
+  )
+  return {
+    unread: rows.reduce((sum, { message }) => sum + Number(message), 0),
+    latest: latest && { name: latest.user_name, isOwn: latest.msgType === '2' },
+  }
+}

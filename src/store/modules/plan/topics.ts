@@ -8,6 +8,13 @@ export type UserNews =
 
 export const userActive = topic<UserNews>('userActive')
 
+/** Something was said in a conversation with the assistant, also by one that watches the site. */
+export interface AssistantNews {
+  conversationId: number
+  unreadCount?: number
+}
+export const assistantNews = topic<AssistantNews>('assistantNews')
+
 /** A piece of a message that the server is writing: it goes behind the text or takes its place. */
 export const dialogMsgChange = topic<{ id: string; type: 'append' | 'replace'; text: string }>(
   'dialogMsgChange',

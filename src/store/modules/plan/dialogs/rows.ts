@@ -20,6 +20,10 @@ export const countFilter = (dialogs: readonly DialogRecord[], filter: DialogFilt
 /** A finished plan or task leaves the list some days after its end, or after the last word about it. */
 const daysLeft = { completeTime: 5, deleteTime: 2, archivedTime: 3 }
 
+/** Whoever waits there is not hidden. */
+export const staysListed = (dialog: DialogRecord): boolean =>
+  Boolean(dialog.topTime) || (dialog.todoNum ?? 0) > 0 || getDialogNum(dialog) > 0
+
 /** Tells which conversations the list shows now; `open` is the one that the chat shows. */
 function listedAt(open: number, now: number) {
   const limitOf = (days: number) => formatDate(undefined, now - days * 86400)
@@ -30,8 +34,8 @@ function listedAt(open: number, now: number) {
   ] as const
 
   return (dialog: DialogRecord): boolean => {
-    const { id, name, topTime, todoNum = 0, lastTime, groupType, groupInfo } = dialog
-    if ((id > 0 && id === open) || topTime || todoNum > 0 || getDialogNum(dialog) > 0) return true
+    const { id, name, lastTime, groupType, groupInfo } = dialog
+    if ((id > 0 && id === open) || staysListed(dialog)) return true
     if (!name || dialog.dialogDelete === 1 || dialog.hide || !lastTime) return false
     if (!groupInfo || (groupType !== 'plan' && groupType !== 'task')) return true
     return limits.every(([event, limit]) => {

@@ -13,7 +13,7 @@ import { forgetTaskFile, getTaskFiles } from '../tasks/details'
 import { getTaskForPlan } from '../tasks/load'
 import { updateTaskList } from '../tasks/signals'
 import { discoverDialog } from '../dialogs/cache'
-import { userActive } from '../topics'
+import { assistantNews, userActive, type AssistantNews } from '../topics'
 import { dialogFrames } from './dialogFrames'
 import { streamDialogMsg } from './streams'
 
@@ -80,7 +80,8 @@ const changes: Record<string, Effects> = {
 
 /** These are news of the connection or of the moment; the server wants no receipt for them. */
 const signals: Effects = {
-  AI(data: { conversationId: number; unreadCount?: number }) {
+  AI(data: AssistantNews) {
+    assistantNews.emit(data)
     void fetchAiUnreadTotal()
     void updateConversationUnread(data)
   },
