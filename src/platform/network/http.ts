@@ -1,4 +1,5 @@
 import { NoReply } from './failure'
+import { readBody } from './read'
 
 export interface HttpRequest {
   url: string
@@ -40,14 +41,6 @@ function outgoing({ url, method = 'GET', headers = {}, data }: HttpRequest): [st
   if (!sent.has('Content-Type')) sent.set('Content-Type', 'application/json')
   const form = sent.get('Content-Type')!.includes('application/x-www-form-urlencoded')
   return [url, { method: verb, headers: sent, body: form ? formOf(data) : JSON.stringify(data) }]
-}
-
-export function readBody(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
 }
 
 /**

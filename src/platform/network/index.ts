@@ -2,6 +2,7 @@
 export { NoReply } from './failure'
 export { http, type HttpReply, type HttpRequest } from './http'
 export { online, untilOnline } from './online'
+export { readBody } from './read'
 export { openSocket, type Socket, type SocketEvents } from './socket'
 export { byteStream, serverEvents, stream, type ServerEvent } from './stream'
 export { download, fetchFile, nameInAddress, upload, type Transfer, type Upload } from './transfer'

@@ -1,6 +1,7 @@
 import { keepFile, readFile, removedSince } from '../files'
 import { NoReply } from './failure'
-import { readBody, type HttpReply } from './http'
+import type { HttpReply } from './http'
+import { readBody } from './read'
 
 export interface Transfer {
   url: string

@@ -2,7 +2,7 @@
  * The client of the instant-messaging service, over a websocket. What a phone's own client would do can take its place
  * by `provideMessaging`. Each question has a number, which comes back with its answer; what others write comes without.
  */
-import { openSocket, type Socket } from '@/platform/network'
+import { openSocket, readBody, type Socket } from '@/platform/network'
 import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from './client'
 import { newMessages } from './client'
 
@@ -43,7 +43,7 @@ export function socketClient(): MessagingClient {
   }
 
   function hear(text: string | ArrayBuffer) {
-    const frame = JSON.parse(String(text)) as Answer | News | { ready: true }
+    const frame = readBody(String(text)) as Answer | News | { ready: true }
     if ('ready' in frame) {
       ready = true
       sendWaiting()

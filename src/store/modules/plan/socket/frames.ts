@@ -2,6 +2,7 @@ import { formatMsgBasic } from '@/functions/addresses'
 import { log } from '@/functions/log'
 import { isJson } from '@/functions/values'
 import { receivePush } from '@/platform/device'
+import { readBody } from '@/platform/network'
 import { keepSocketNumber } from '../calls/access'
 import { fetchAiUnreadTotal, updateConversationUnread } from '../files/assistant'
 import { forgetFile, packProgress, saveFile } from '../files/cache'
@@ -93,12 +94,8 @@ const signals: Effects = {
 }
 
 function read(text: string): Frame {
-  try {
-    const frame: unknown = JSON.parse(text)
-    return isJson(frame) ? formatMsgBasic(frame) : {}
-  } catch {
-    return {}
-  }
+  const frame = readBody(text)
+  return isJson(frame) ? formatMsgBasic(frame) : {}
 }
 
 /** Does what a frame of the server says; `send` answers it. */
