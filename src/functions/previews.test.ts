@@ -121,6 +121,11 @@ describe('Markdown', () => {
     expect(await MarkdownConver('...')).toBe('<div class="input-blink"></div>')
   })
 
+  test('holds no formula that is higher than a screen', async () => {
+    const heights = (await MarkdownConver('$\\rule{1em}{999999em}$')).matchAll(/height:\s*([\d.]+)em/g)
+    expect(Math.max(...[...heights].map(([, height]) => Number(height)))).toBeLessThan(40)
+  })
+
   test.each([
     ['木方 4 * 9 * 300\n钢管 48 *3.5* 100根', '木方 4 * 9 * 300<br>\n钢管 48 *3.5* 100根'],
     ['**3号楼** 4*9*300 *急*', '<strong>3号楼</strong> 4*9*300 <em>急</em>'],

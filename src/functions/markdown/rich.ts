@@ -26,6 +26,9 @@ const display = 'katexmath-block rounded-md p-[10px]'
 const mostMarks = 500
 const mostFormulas = 3000
 
+/** A rule or a gap of a formula takes so many lines at most. */
+const tallest = 20
+
 /** How many characters of formulas the message may still have. */
 let left = 0
 
@@ -33,7 +36,7 @@ function formula(source: string, displayMode: boolean): string {
   left -= source.length + 20
   if (left < 0) return displayMode ? `<p>${escapeHtml(source)}</p>` : escapeHtml(source)
   try {
-    const html = katex.renderToString(source, { displayMode })
+    const html = katex.renderToString(source, { displayMode, maxSize: tallest })
     return displayMode ? `<p class="katex-block ${display}">${html}</p>` : html
   } catch (failure) {
     const title = escapeHtml(failure instanceof Error ? failure.message : '')

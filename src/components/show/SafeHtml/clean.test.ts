@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { loadClean } from './clean'
+import { ownLooks } from './looks'
 
 test.each([
   ['a script', '好<script>alert(1)</script>', '好'],
@@ -12,6 +14,40 @@ test.each([
     '<p style="color: red">红</p><style>*{display:none}</style>',
     '<p style="color: red">红</p>',
   ],
+  [
+    'what holds up a phone',
+    '<p style="filter: blur(500px); text-transform: uppercase; background-image: url(//x.example/a)">慢</p>',
+    '<p style="text-transform: uppercase;">慢</p>',
+  ],
 ])('%s does not pass', async (_what, html, left) => {
-  expect((await loadClean())(html)).toBe(left)
+  expect((await loadClean()).kept(html)).toBe(left)
+})
+
+test.each([
+  [
+    'the looks of the app',
+    '<a class="van-button mention badge" data-v-1a2b="">付款</a>',
+    '<a class="mention">付款</a>',
+  ],
+  [
+    'a height that no screen has',
+    '<p style="height: 99999px; width: 50%;">高</p>',
+    '<p style="width: 50%;">高</p>',
+  ],
+  [
+    'endless lines',
+    '<p style="line-height: 9999; border-radius: 9999px;">高</p>',
+    '<p style="border-radius: 9999px;">高</p>',
+  ],
+  ['a huge picture', '<img src="a.png" height="999999">', '<img src="a.png">'],
+])('a record keeps %s, but no screen shows it', async (_what, html, left) => {
+  const { kept, shown } = await loadClean()
+  expect([kept(html), shown(html)]).toEqual([html, left])
+})
+
+test('every look that templates share is known as one of the app', () => {
+  const base = readFileSync('src/styles/base.css', 'utf8')
+  const classes = [...base.matchAll(/^\s*\.([\w-]+)/gm)].map(([, name = '']) => name)
+  expect(classes.length).toBeGreaterThan(10)
+  expect(classes.filter((name) => !ownLooks.test(name))).toEqual([])
 })

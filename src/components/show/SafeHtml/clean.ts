@@ -1,19 +1,34 @@
 import type { Config } from 'dompurify'
 import { loadOnce } from '@/functions/once'
+import { dropLooks, dropStyles } from './looks'
 
 /** What a text may bring: its marks, pictures and links. No styles for the page, no fields, no foreign frames. */
 const allowed: Config = {
-  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog'],
+  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog', 'filter'],
   FORBID_ATTR: ['id', 'name'],
 }
 
 /** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
 const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
 
-export type Clean = (html: string) => string
+export interface Clean {
+  /** What a record may keep. */
+  kept: (html: string) => string
+  /** The same as it may stand beside the app's own parts. */
+  shown: (html: string) => string
+}
 
 /** The sanitiser; every piece of HTML that comes from a server or a person goes through it. */
 export const loadClean = loadOnce(async (): Promise<Clean> => {
   const { default: purify } = await import('dompurify')
-  return (html) => (harmless.test(html) ? html : purify.sanitize(html, allowed))
+  let isShown = false
+  purify.addHook('afterSanitizeAttributes', (element) => {
+    if (isShown) dropLooks(element)
+    if (element.hasAttribute('style')) dropStyles(element as HTMLElement, isShown)
+  })
+  const clean = (shown: boolean) => (html: string) => {
+    isShown = shown
+    return harmless.test(html) ? html : purify.sanitize(html, allowed)
+  }
+  return { kept: clean(false), shown: clean(true) }
 })
