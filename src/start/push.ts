@@ -13,9 +13,8 @@ const isOpen = (page: string) => page === `/${openPaths().at(-1)}`
 export async function openTapped(page: string): Promise<void> {
   if (!globalData.noClick || isOpen(page)) return
   globalData.noClick = false
-  await (
-    await follow(page)
-  )?.settled
+  const opened = await follow(page)
+  await opened?.settled
   globalData.noClick = true
 }
 
