@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { endsOf, limitsOf, opened, readMoment, shownIn, turned, writeMoment } from './wheels'
+import { endsOf, limitsOf, opened, readMoment, shownIn, taken, turned, writeMoment } from './wheels'
 
 const full = 'YYYY-MM-DD HH:mm:ss'
 const now = [2027, 1, 3, 10, 20, 30]
@@ -87,4 +87,12 @@ test('wheels open as near as they come', () => {
     limitsOf(format, '', '2025-06-15'),
   )
   expect(writeMoment(moment, format)).toBe('2025-06-15')
+})
+
+test.each([
+  ['YYYY-MM-DD HH:mm', '2026-12-30 18:00', '2026-12-29 08:00', '2027-01-04 08:00', '2027-01-05 18:00'],
+  ['YYYY-MM', '2026-03', '2026-01', '2026-05', '2026-07'],
+  ['HH:mm', '17:30', '16:00', '18:00', '19:30'],
+])('an end goes as far as its start: %s', (format, end, start, next, stands) => {
+  expect(taken(end, start, next, format)).toBe(stands)
 })

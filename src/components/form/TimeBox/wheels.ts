@@ -1,3 +1,5 @@
+import dayjs from 'dayjs'
+
 /*
  * The wheels on which a moment is chosen. It is a list of six numbers, from the year to the second; those that its
  * format doesn't show are 0.
@@ -35,6 +37,21 @@ export const momentOf = (date: Date): Moment => [
   date.getMinutes(),
   date.getSeconds(),
 ]
+
+const units = ['year', 'month', 'day', 'hour', 'minute', 'second'] as const
+
+/** Where a moment stands after it went as far as another did, which went from `start` to `next`. */
+export function taken(text: string, start: string, next: string, format: string): string {
+  const unit = units[shownIn(format).at(-1) ?? 0]
+  const at = (moment: string) => {
+    const [year = 0, month, day, ...time] = readMoment(moment, format, first)
+    return dayjs(new Date(year, (month || 1) - 1, day || 1, ...time))
+  }
+  const date = at(text)
+    .add(at(next).diff(at(start), unit), unit)
+    .toDate()
+  return writeMoment(momentOf(date), format)
+}
 
 /** Between what and what a moment can be. */
 export interface Limits {

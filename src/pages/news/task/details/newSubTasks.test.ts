@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import '@/store/modules/plan/actions'
 import { saveTask } from '@/store/modules/plan/tasks/cache'
 import { planServer } from '@/store/modules/plan/testServer'
 import { useNewSubTasks } from './newSubTasks'
