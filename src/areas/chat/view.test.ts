@@ -12,6 +12,7 @@ import { useView } from './view'
 vi.mock('@/platform/pages', async (original) => ({
   ...(await original<object>()),
   usePage: () => ({ visible: true }),
+  onRefresh: () => {},
 }))
 
 const said = (id: number): DialogMessage => ({

@@ -1,7 +1,7 @@
 import { computed, nextTick, onScopeDispose, shallowRef, useId, watch } from 'vue'
 import type { MessageView } from '@/components/chat/MessageList/index.vue'
 import { messageError, messageWarning } from '@/functions/modals'
-import { usePage } from '@/platform/pages'
+import { onRefresh, usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
 import { listed, markerOf, missingBeside, newBehind, type Neighbour } from './listing'
@@ -183,6 +183,9 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     stale = false
     return failure.value ? open() : load().catch(() => (stale = true))
   }
+
+  // A vote or a chain whose answer got lost may stand there.
+  onRefresh(() => refresh())
 
   function readInSight() {
     const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined

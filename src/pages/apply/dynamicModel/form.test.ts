@@ -2,9 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { NoReply } from '@/platform/network'
+import { OverlayHost } from '@/platform/overlay'
+import { relaunch } from '@/platform/pages'
+import { topPage, useTable } from '@/platform/pages/stack'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
-import { refresh } from '@/services/records'
 import { PreviewExamineFlow } from '@/utils/api/approvals'
 import { createModel, getConfigData } from '@/utils/api/models'
 import { base64 } from '@/utils/qv'
@@ -13,7 +15,7 @@ import form from './form.vue'
 vi.mock('@/utils/api/models')
 vi.mock('@/utils/api/approvals')
 
-test('a record whose reply got lost is looked for in the list once its form is left', async () => {
+test('a record whose reply got lost is looked for in the list, which asks anew', async () => {
   setActivePinia(createPinia())
   storage.set('userInfo', { userId: 1 })
   const design = {
@@ -25,15 +27,17 @@ test('a record whose reply got lost is looked for in the list once its form is l
   vi.mocked(createModel).mockRejectedValue(new NoReply('timeout'))
 
   const config = base64.encode(JSON.stringify({ modelId: 'm', btnType: 'btn_add' }), false)
-  const { global } = inPage({ config })
-  const page = mount(form, { global })
-  await flushPromises()
+  useTable([{ path: 'records', meta: {} }])
+  relaunch('/records')
   const asked = vi.fn()
-  refresh.on(asked)
+  topPage()!.on('refresh', asked)
+  const questions = mount(OverlayHost)
+  const page = mount(form, { global: inPage({ config }).global })
+  await flushPromises()
   await page.get('.van-button--primary').trigger('click')
   await flushPromises()
-  expect(createModel).toHaveBeenCalledOnce()
-  expect(asked).not.toHaveBeenCalled()
-  page.unmount()
+  expect([vi.mocked(createModel), asked].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
+  await questions.get('form').trigger('submit')
+  await flushPromises()
   expect(asked).toHaveBeenCalledOnce()
 })
