@@ -41,6 +41,7 @@ export default defineConfig({
     environment: 'happy-dom',
     // A busy machine takes its time.
     testTimeout: 20_000,
+    hookTimeout: 20_000,
     // Vant's parts import their styles, which Node.js can't read.
     server: { deps: { inline: ['vant'] } },
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],

@@ -1,4 +1,4 @@
-/* npm test: everything that must hold before a change is handed over. What failed stands last. */
+/* npm test: everything that must hold before a change is handed over. What failed is told at once, and again at the end. */
 import { spawn } from 'node:child_process'
 import { findBrowser } from './browser.mjs'
 import { load, prepare } from './prepare.mjs'
@@ -15,7 +15,9 @@ const checks = {
   unit: ['node_modules/vitest/vitest.mjs', 'run', '--reporter=dot', '--silent=passed-only'],
 }
 
-/** Runs one check; what it printed is kept for the end. */
+const tell = ({ name, output }) => console.log(`\n──── ${name}\n${output}\n`)
+
+/** Runs one check, and tells what it printed if it failed. */
 function run([name, command]) {
   const start = Date.now()
   return new Promise((resolve) => {
@@ -29,7 +31,9 @@ function run([name, command]) {
     child.on('close', (code) => {
       const seconds = ((Date.now() - start) / 1000).toFixed(1)
       console.log(`${name.padEnd(7)} ${code === 0 ? 'passed' : 'FAILED'}, ${seconds} s`)
-      resolve({ name, output: output.trim(), passed: code === 0 })
+      const result = { name, output: output.trim(), passed: code === 0 }
+      if (!result.passed) tell(result)
+      resolve(result)
     })
   })
 }
@@ -47,7 +51,7 @@ const counted = (word) =>
     .reduce((sum, count) => sum + count)
 
 const failed = results.filter(({ passed }) => !passed)
-for (const { name, output } of failed) console.log(`\n──── ${name}\n${output}`)
+failed.forEach(tell)
 if (failed.length) console.log(`\nFailed: ${failed.map(({ name }) => name).join(', ')}`)
 console.log(`\nTests: ${counted('passed')} passed, ${counted('failed')} failed`)
 process.exit(failed.length ? 1 : 0)

@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events'
 import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -6,13 +7,15 @@ import { download, http, serverEvents, stream, upload, type ServerEvent } from '
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
+const silenced = new EventEmitter()
+
 /** A server that answers in the ways that go wrong on a building site. */
 const replies: Record<string, (response: ServerResponse, body: Buffer) => unknown> = {
   '/refused': (response) => response.writeHead(500).end('{"msg":"m"}'),
   '/gateway': (response) => response.writeHead(504).end('<html>'),
   '/moved': (response) => response.writeHead(307, { Location: '/echo' }).end(),
   '/echo': (response, body) => response.end(body),
-  '/silent': (response) => response.write('half'),
+  '/silent': (response) => response.write('half', () => silenced.emit('asked')),
   '/cut': (response) => {
     response.writeHead(200, { 'Content-Length': '10' }).write('half')
     setTimeout(() => response.destroy(), 20)
@@ -80,9 +83,10 @@ test.each([
   await expect(call()).rejects.toMatchObject({ reason, errMsg: expect.any(String) })
 })
 
+/** Calls off what is asked of `/silent`, once the server has it. Happy DOM never settles what is called off before. */
 function soon() {
   const control = new AbortController()
-  setTimeout(() => control.abort(), 30)
+  silenced.once('asked', () => control.abort())
   return control.signal
 }
 
