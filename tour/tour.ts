@@ -9,7 +9,7 @@ import { personOf } from '../server/site/people.ts'
 import { pageTable } from '../src/pageTable.ts'
 import { contactSheets } from './pictures.ts'
 import { people, type Stop } from './stop.ts'
-import { visit } from './visit.ts'
+import { visit, type Look } from './visit.ts'
 
 /** A stop on its way, with the name of its file in pages/. */
 export interface Visit {
@@ -45,25 +45,23 @@ const loginOf = (stop: Stop) => {
   return person ? storageOf(person) : {}
 }
 
-interface Options {
+interface Options extends Omit<Look, 'picture'> {
   pictures?: boolean
   only?: string
   dev?: boolean
 }
 
-async function visitAll(browser: Browser, visits: readonly Visit[], { pictures: wanted, dev }: Options) {
+async function visitAll(browser: Browser, visits: readonly Visit[], options: Options) {
+  const { pictures: wanted, dev, size, text } = options
   const site = await startSite({ port: 0, dev })
   const address = `http://localhost:${site.port}`
   const open = ({ stop, picture }: Visit) =>
     built.includes(stop.path)
-      ? visit(
-          browser,
-          address,
-          stop,
-          loginOf(stop),
-          (path) => seen.add(path),
-          wanted && join(pictures, picture),
-        )
+      ? visit(browser, address, stop, loginOf(stop), (path) => seen.add(path), {
+          picture: wanted ? join(pictures, picture) : undefined,
+          size,
+          text,
+        })
       : [`there is no src/${stop.path}.vue`]
 
   const left = [...visits]

@@ -3,7 +3,6 @@ import { writeQuery } from '../src/platform/pages/query.ts'
 import { top, type Stop } from './stop.ts'
 
 const phone: BrowserContextOptions = {
-  viewport: { width: 390, height: 844 },
   isMobile: true,
   hasTouch: true,
   locale: 'zh-CN',
@@ -95,6 +94,15 @@ const lookAt = (page: Page) =>
     return parts.some(filled) ? undefined : 'the screen is blank'
   })
 
+export interface Look {
+  /** Where its picture goes, if one is wanted. */
+  picture?: string
+  /** Of the screen: "390x844". */
+  size?: string
+  /** The phone's setting for the size of texts, in percent. */
+  text?: string
+}
+
 /**
  * Opens a stop on a phone of its own, with `login` in its storage, and tells what is wrong with it. `seen` hears of each
  * page that opens, also by a tap.
@@ -105,17 +113,21 @@ export async function visit(
   stop: Stop,
   login: Record<string, unknown>,
   seen: (path: string) => void,
-  picture?: string | false,
+  { picture, size = '390x844', text = '100' }: Look = {},
 ): Promise<string[]> {
   const localStorage = Object.entries(login).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
+  const [width = 0, height = 0] = size.split('x').map(Number)
   const context = await browser.newContext({
     ...phone,
+    viewport: { width, height },
     storageState: { cookies: [], origins: [{ origin: site, localStorage }] },
   })
   context.setDefaultTimeout(patience)
   // The TypeScript loader gives named functions a helper that the browser doesn't know.
   await context.addInitScript('globalThis.__name = (own) => own')
   const page = await context.newPage()
+  const settings = await context.newCDPSession(page)
+  await settings.send('Page.setFontSizes', { fontSizes: { standard: Math.round(0.16 * Number(text)) } })
   const { faults, quiet } = watch(page)
   page.on('framenavigated', (frame) => seen(/#\/([^?]*)/.exec(frame.url())?.[1] ?? ''))
   try {
