@@ -10,6 +10,7 @@ const next = { id: 2, name: '进行中', status: 'progress' as const, turns: [] 
 test.each([
   ['stands as before', () => {}, [{ id: 5, flowItemId: 1 }]],
   ['stays gone when a colleague has deleted it', () => forgetTask(5), []],
+  ['stands where it was put since', () => saveTask({ id: 5, flowItemId: 3 }), [{ id: 5, flowItemId: 3 }]],
 ])('a task whose new step is refused %s', async (_case, meanwhile, left) => {
   setActivePinia(createPinia())
   planServer({

@@ -34,8 +34,9 @@ export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowIte
   await plan.saveTask({ id: task.id, ...step })
   const isDone = await editTask({ taskId: task.id, ...step }, { done: '修改成功' })
   if (!isDone) {
-    // A refusal may mean that a colleague has deleted it meanwhile: then it must not come back.
-    if (plan.taskById(task.id)) await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
+    // Somebody may have chosen another one meanwhile, or deleted the task: then it must not come back.
+    if (plan.taskById(task.id)?.flowItemId === id)
+      await plan.saveTask({ id: task.id, flowItemId, flowItemName, flowItemStatus })
     return
   }
   void plan.saveTaskBrowse(task.id)
