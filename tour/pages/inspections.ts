@@ -50,7 +50,7 @@ export default [
       await choose(phone, '指标性质', '实体指标')
       await choose(phone, '所属专业', '钢筋工程')
       await top(phone).getByText('保护层垫块到位').click()
-      await top(phone).getByText('梧桐木作').or(top(phone).locator('input[readonly]')).first().waitFor()
+      await top(phone).getByText('梧桐木作').waitFor()
     },
   },
   {

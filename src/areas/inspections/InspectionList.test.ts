@@ -47,8 +47,12 @@ test('a filter that is set back to all leaves the query', async () => {
   expect(sent()).toEqual({ projectId: '2001', zgStatus: '', areaId: '', userName: '', page: 1 })
 })
 
-test('a row leads where its state is dealt with, and a rejected one nowhere', async () => {
+test('a row leads where its state is dealt with, and a rejected one to the reason', async () => {
   const list = await open()
   for (const row of list.findAll('.row .card')) await row.trigger('click')
-  expect(calls.push.mock.calls).toEqual([['/pages/applications/secureDSHdetail/index', { id: 0 }]])
+  expect(calls.push.mock.calls).toEqual([
+    ['/pages/applications/secureDSHdetail/index', { id: 0 }],
+    ['/pages/applications/secureSHDetail/index', { id: 1 }],
+    ['/pages/applications/secureSHDetail/index', { id: 2 }],
+  ])
 })

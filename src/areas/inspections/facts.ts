@@ -55,15 +55,16 @@ export function factsOf(family: FamilyName, record: InspectionRecord, company: s
       ['现场整改', record.isScene === 'Y' ? '是' : '否'],
     ],
   ]
-  const { zgStatusTxt } = record
-  if (zgStatusTxt !== '待整改')
+  // One that was sent back still says what was done, and why that wasn't enough.
+  const { zgStatusTxt, zgDescription, replyDescription } = record
+  if (zgDescription || zgStatusTxt !== '待整改')
     blocks.push([
-      ['整改说明', record.zgDescription],
+      ['整改说明', zgDescription],
       ['整改照片', record.zgPics ?? []],
     ])
-  if (zgStatusTxt !== '待整改' && zgStatusTxt !== '待审核')
+  if (replyDescription || !['待整改', '待审核'].includes(zgStatusTxt))
     blocks.push([
-      ['回复内容', record.replyDescription || '无'],
+      ['回复内容', replyDescription || '无'],
       ['图片', record.replyPics ?? []],
     ])
   return blocks

@@ -39,7 +39,7 @@ interface Family {
   subject: (row: InspectionRecord) => string | undefined
   /** Where a new one is raised. */
   add: string
-  /** The page of a row, by its state. A rejected one has none. */
+  /** The page of a row, by its state. */
   pages: Readonly<Record<string, string>>
   detail: typeof qualityDetail
   companies: typeof qualityCompant
@@ -59,6 +59,9 @@ const states = (all: Choice, passed: string): Filter => ({
   ],
 })
 
+/** Servers have two words for it. */
+const rejected = (page: string) => ({ 未通过: page, 不通过: page })
+
 /** What tells quality inspections and safety inspections apart. */
 export const families = {
   quality: {
@@ -76,6 +79,7 @@ export const families = {
       待整改: '/pages/applications/qualityDZG/index',
       待审核: '/pages/applications/qualityDSH/index',
       已通过: '/pages/applications/qualitySHTG/index',
+      ...rejected('/pages/applications/qualitySHTG/index'),
     },
     detail: qualityDetail,
     companies: qualityCompant,
@@ -97,6 +101,7 @@ export const families = {
       待整改: '/pages/applications/secureDetail/index',
       待审核: '/pages/applications/secureDSHdetail/index',
       已通过: '/pages/applications/secureSHDetail/index',
+      ...rejected('/pages/applications/secureSHDetail/index'),
     },
     detail: secureDetail,
     companies: secureCompant,
