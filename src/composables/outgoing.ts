@@ -42,7 +42,7 @@ export function sendFrom(page: OpenPage, seenIn?: string): (outcome: Outcome) =>
     // A page that closes itself ends right after it; one that is left goes on.
     setTimeout(() => {
       left = !ended && same()
-      if (left && (seenIn !== undefined || own.left.length)) toast('还在提交，离开后会继续')
+      if (left && (seenIn !== undefined || own.left.length)) toast('操作还没有完成，离开后会继续')
     }),
   )
 
