@@ -8,10 +8,16 @@ const form = (text: string, id: string, picture: string) => ({
 })
 
 export default {
-  质量与安全: [form('施工日志', 'diary', 'diary'), form('机械检查', 'machineCheck', 'tower')],
+  质量与安全: [
+    form('施工日志', 'diary', 'diary'),
+    form('机械检查', 'machineCheck', 'tower'),
+    form('交接班记录', 'handover', 'todo'),
+  ],
   人员管理: [form('访客登记', 'visitor', 'record')],
   工友服务: [
     form('材料进场', 'materialEntry', 'unloading'),
+    form('领料申请', 'requisition', 'record'),
+    form('费用测算', 'costSheet', 'diary'),
     form('库存台账', 'stock', 'todo'),
     form('供应商名录', 'supplier', 'join'),
   ],

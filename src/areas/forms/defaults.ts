@@ -5,6 +5,10 @@ import { handelFormat, toDate } from '@/utils/qv'
 /** What the plan server tells of the person, as far as forms fill it in. */
 export type Profile = Partial<PlanUserInfo>
 
+/** What a control shows that nobody has touched, where that is a value: the record has to say the same. */
+export const untouched = ({ __config__: { qvKey }, min = 0 }: FormField) =>
+  qvKey === 'switch' ? 0 : qvKey === 'slider' ? min : undefined
+
 /** The current moment as far as a format shows it, in milliseconds. */
 function momentIn(format: string | undefined, now: number): number {
   const pattern = handelFormat(format) ?? 'yyyy-MM-dd HH:mm:ss'

@@ -8,8 +8,8 @@ const timeUnits: (ManipulateType | undefined)[] = [, 'hour', 'minute', 'second']
 const withSeconds = (time: string) => (time.split(':').length === 2 ? `${time}:00` : time)
 
 /**
- * The earliest or the latest choice of a date or time: a moment, a time of day, or nothing. `now` is when the form was
- * opened, `valueOf` reads another field.
+ * The earliest or the latest choice of a date or time: a moment, a time of day, or nothing. `now` is when somebody
+ * chooses, `valueOf` reads another field.
  */
 function limitOf(
   { __config__: config, format }: FormField,

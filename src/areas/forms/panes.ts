@@ -4,18 +4,19 @@ import { onPhone } from './fields'
 /** The panes of tabs, steps or panels that show on the phone. */
 export const panesOf = ({ __config__: { children = [] } }: FormField) => children.filter(onPhone)
 
-export const nameOfPane = ({ name }: FormField, index: number) => name ?? String(index)
+/** Designs name some panes by numbers. */
+export const nameOfPane = ({ name }: FormField, index: number) => String(name ?? index)
 
 /** The open pane of tabs by its name; the first one where the design names none of them. */
 export function openTabOf(field: FormField): string {
   const names = panesOf(field).map(nameOfPane)
-  return names.find((name) => name === field.__config__.active) ?? names[0] ?? ''
+  return names.find((name) => name === String(field.__config__.active)) ?? names[0] ?? ''
 }
 
 export const openStepOf = ({ __config__: { active } }: FormField) => Number(active) || 0
 
 export function openPanelsOf({ __config__: { active } }: FormField): string[] {
-  return Array.isArray(active) ? active : active ? [String(active)] : []
+  return [active ?? []].flat().map(String).filter(Boolean)
 }
 
 /** Opens the panes around a field. Tells whether it is among these fields at all. */

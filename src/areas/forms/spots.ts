@@ -19,7 +19,8 @@ export interface Spot {
 export interface TableRow {
   id: number
   values: Values
-  spots: ReadonlyMap<string, Spot>
+  /** A cell for each column, as two of them may have the same name, or none. */
+  spots: ReadonlyMap<FormField, Spot>
 }
 
 export interface Table {
@@ -37,7 +38,7 @@ let count = 0
 export function spotFor(field: FormField, values: Values, around: Surroundings, row?: TableRow): Spot {
   const name = field.__vModel__ || 'shown'
   const own = field.__vModel__ ? values : reactive<Values>({})
-  const key = field.__vModel__ && !row ? name : `${fullName(field)}#${row?.id ?? ++count}`
+  const key = !field.__vModel__ ? `#${++count}` : row ? `${fullName(field)}#${row.id}` : name
   return { key, name, field, values: own, row, around }
 }
 
@@ -51,16 +52,21 @@ export const tableOf = (field: FormField): Table =>
 
 const unitIn = /[(（]([^)）]*)[)）]/
 
-/** "数量(个)" is the column's name and its unit. */
-export const nameOfColumn = ({ __config__: { label = '', showLabel } }: FormField) =>
-  showLabel ? label.split(/[(（]/)[0]! : ''
+const isTyped = ({ __config__: { qvKey } }: FormField) => qvKey.startsWith('input')
 
-const withUnit = ({ addonAfter, __config__: { qvKey, label = '' } }: FormField) =>
-  addonAfter || (qvKey.startsWith('input') ? unitIn.exec(label)?.[1] : undefined)
+/** "数量(个)" is the column's name and its unit, which stands behind what is typed. */
+export const nameOfColumn = (column: FormField) => {
+  const { label = '', showLabel } = column.__config__
+  if (!showLabel) return ''
+  return isTyped(column) ? label.split(/[(（]/)[0]! : label
+}
+
+const withUnit = (column: FormField) =>
+  column.addonAfter || (isTyped(column) ? unitIn.exec(column.__config__.label ?? '')?.[1] : undefined)
 
 /** Makes a row. Each cell has settings of its own, as its options and limits may follow other cells. */
 export function rowOf(table: Table, values: Values, aroundOf: (row: TableRow) => Surroundings): TableRow {
-  const spots = new Map<string, Spot>()
+  const spots = new Map<FormField, Spot>()
   const row: TableRow = { id: ++count, values: reactive(values), spots }
   const around = aroundOf(row)
   for (const column of table.columns) {
@@ -69,11 +75,14 @@ export function rowOf(table: Table, values: Values, aroundOf: (row: TableRow) =>
       addonAfter: withUnit(column),
       disabled: table.field.disabled || column.disabled,
     })
-    const spot = spotFor(field, row.values, around, row)
-    spots.set(column.__vModel__ ?? spot.key, spot)
+    spots.set(column, spotFor(field, row.values, around, row))
   }
   return row
 }
+
+/** The cell of a row that holds the value of this name. */
+export const cellOf = ({ spots }: TableRow, name: string) =>
+  [...spots.values()].find(({ field }) => field.__vModel__ === name)
 
 /** A copy of a row is a record of its own: it has no id, and nobody created it yet. */
 export function copyOf({ spots }: TableRow): Values {

@@ -101,7 +101,7 @@ export interface FieldConfig extends Limits {
   visibility?: string[]
   children?: FormField[]
   /** The open pane of tabs by its name, the open panels by theirs, or the number of a step. */
-  active?: string | number | string[]
+  active?: string | number | (string | number)[]
   layout?: string
   showTitle?: boolean
   dataType?: string
@@ -180,9 +180,8 @@ export interface FormField {
   showAllLevels?: boolean
 
   format?: string
-  /** The limits that hold now: moments of dates, texts of times. Empty or 0 is none. */
-  startTime?: number | string
-  endTime?: number | string
+  /** Tells the limits that hold now: moments of dates, texts of times. Empty or 0 is none. */
+  limits?: () => { startTime: number | string; endTime: number | string }
 
   limit?: number
   fileSize?: number
@@ -227,8 +226,8 @@ export interface FormField {
   popupTitle?: string
   showField?: string
   isStorage?: number
-  /** The text of the picked record. */
-  name?: string
+  /** The text of the picked record; that by which a pane is opened may be a number. */
+  name?: string | number
 
   expression?: (string | { __vModel__: string })[]
   isInvoke?: boolean

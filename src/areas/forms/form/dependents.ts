@@ -8,7 +8,6 @@ import { turnsOf } from './turns'
 
 /** Keeps fields in step with those that they depend on. */
 export function dependentsOf({ all, valueAt, spotsOf }: Layout, put: (spot: Spot, empty: '' | []) => void) {
-  const now = Date.now()
   const load = optionLoader()
   const takeTurn = turnsOf()
   const dependents = new Map<string, FormField[]>()
@@ -31,7 +30,7 @@ export function dependentsOf({ all, valueAt, spotsOf }: Layout, put: (spot: Spot
     const { field, row } = spot
     const read = (name: string) => valueAt(name, row)
     if (followsPeople(field)) field.ableRelationIds = listOf(read(field.relationField!))
-    else if (isMoment(field)) Object.assign(field, limitsOf(field, now, read))
+    else if (isMoment(field)) field.limits = () => limitsOf(field, Date.now(), read)
     else if (hasOptions(field) && loadsOptions(field)) void loadOptions(spot, anew)
   }
 

@@ -8,7 +8,7 @@ import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { openForm, type FormStart } from '.'
 import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
-import type { Table } from '../spots'
+import { cellOf, type Table } from '../spots'
 
 vi.mock('@/utils/api/forms')
 vi.mock('@/components/Qv/Location/locate')
@@ -53,7 +53,7 @@ function open(fields: FormField[], start?: FormStart) {
   const form = openForm({ fields }, start)
   const spot = (name: string) => {
     const [owner, row, column] = name.split('.')
-    if (column) return form.tableOf(field('table', owner))!.rows[Number(row)]!.spots.get(column)!
+    if (column) return cellOf(form.tableOf(field('table', owner))!.rows[Number(row)]!, column)!
     return [...form.spots.values()].find((one) => one.name === name)!
   }
   return {
@@ -396,13 +396,68 @@ test('scripts change the rows of a table, and typing goes on in those that stay'
   expect(form.values.rows).toHaveLength(3)
 })
 
-test('the place of the phone fills empty fields, unless somebody was faster', async () => {
+test('a row that a script fills anew holds what it wrote, with the linked record and the formulas of that', async () => {
+  changed.mockImplementation(async (_, id) => reply({ id, data: JSON.stringify(records[id]) }))
+  const columns = [
+    supplier('who'),
+    attribute('phone', 'phone', 'who'),
+    attribute('', 'title', 'who'),
+    attribute(undefined, 'phone', 'who'),
+    field('inputNumber', 'count'),
+    formula('double', ref('rows.count'), '×', '2'),
+    formula('share', ref('loss'), '×', '1'),
+  ]
+  const form = open([field('inputNumber', 'loss'), table('rows', columns)], {
+    record: {
+      id: '7',
+      loss: 5,
+      rows: [{ id: 'r1', who: 's1', phone: '1', count: 12, double: 24, note: 'old' }],
+    },
+  })
+  await flushPromises()
+  const row = form.tableOf(field('table', 'rows'))!.rows[0]!
+  form.setFormData('rows', [{ who: 's2', count: 3 }, { who: 's1' }])
+  expect(form.spot('rows.0.who').field.name).toBe('')
+  await flushPromises()
+  expect(form.values.rows).toEqual([
+    { who: 's2', count: 3, phone: '2', double: 6, share: 5 },
+    { who: 's1', phone: '1', double: 0, share: 5 },
+  ])
+  expect(form.tableOf(field('table', 'rows'))!.rows[0]).toBe(row)
+  const shown = [...row.spots.values()].map(({ values, name }) => values[name])
+  expect([form.spot('rows.0.who').field.name, ...shown.slice(2, 4)]).toEqual(['白杨租赁', '白杨租赁', '2'])
+})
+
+test('a new record and its rows hold what untouched controls show; an old one stays as it is', () => {
+  const fields = [
+    field('switch', 'on'),
+    field('slider', 'much', { min: 5 }),
+    table('rows', [field('switch', 'on'), field('input', 'name')]),
+  ]
+  const form = open(fields)
+  const rows = form.tableOf(field('table', 'rows'))!
+  form.addRow(rows)
+  form.addRecords(rows, [{ name: '砂' }])
+  expect(form.values).toMatchObject({ on: 0, much: 5, rows: [{ on: 0 }, { on: 0, name: '砂' }] })
+  expect(open(fields, { record: { id: '7', on: '' } }).values).toMatchObject({ on: '', much: undefined })
+})
+
+test('"now" is when somebody chooses a time, not when the form was opened', () => {
+  vi.useFakeTimers({ now: 1000 })
+  const form = open([field('datePicker', 'at', { config: { endTimeRule: true, endTimeType: 3 } })])
+  vi.setSystemTime(2_700_000)
+  expect(form.spot('at').field.limits?.().endTime).toBe(2_700_000)
+  vi.useRealTimers()
+})
+
+test('the place of the phone fills empty fields of a new record, unless somebody was faster', async () => {
   const place = (fullAddress: string) => JSON.stringify({ fullAddress })
   vi.mocked(locate).mockResolvedValue(place('here'))
   const auto = (name: string) => field('location', name, { autoLocation: true })
   const form = open([auto('empty'), auto('stored'), auto('chosen')], {
-    record: { id: '7', stored: place('there') },
+    record: { stored: place('there') },
   })
+  open([auto('corrected')], { record: { id: '7' } })
   form.type('chosen', place('elsewhere'))
   await flushPromises()
   expect(form.values).toMatchObject({

@@ -52,10 +52,12 @@ export function formulasOf(
     after: (name: string, row?: TableRow) => {
       for (const formula of formulas) if (formula.names.includes(name)) work(formula, row)
     },
-    /** Rows have come or gone. */
+    /** Rows have come or gone. Those of the table itself have to be worked out in new ones, whatever they name. */
     afterRows: (table: string) => {
-      for (const formula of formulas)
-        if (formula.names.some((name) => name.startsWith(`${table}.`))) work(formula)
+      for (const formula of formulas) {
+        const isOwn = formula.field.__config__.parentVModel === table
+        if (isOwn || formula.names.some((name) => name.startsWith(`${table}.`))) work(formula)
+      }
     },
   }
 }

@@ -3,7 +3,7 @@ import { cloneJSON } from '@/functions/values'
 import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 import { isEmpty, isRelation, sameId, type Values } from '../fields'
-import { copyOf, type Spot, type Table, type TableRow } from '../spots'
+import { cellOf, copyOf, type Spot, type Table, type TableRow } from '../spots'
 import { connectedTo, totalsOf } from '../totals'
 import { dependentsOf } from './dependents'
 import { formulasOf } from './formulas'
@@ -51,10 +51,11 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   }
 
   /** Where a form or a row begins, a saved value stays, and what belongs to it is looked up. */
-  function begin(spot: Spot) {
+  function begin(spot: Spot, isNew: boolean) {
     refresh(spot)
     if (isRelation(spot.field) && !isEmpty(spot.values[spot.name])) void link(spot)
-    void findPlace(spot)
+    // Whoever corrects an old record is somewhere else by now.
+    if (isNew) void findPlace(spot)
   }
 
   /* Tables. */
@@ -78,20 +79,31 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     tell(table.name)
     formulas.afterRows(table.name)
     connect(table)
-    for (const row of added) row.spots.forEach(begin)
+    for (const row of added) for (const spot of row.spots.values()) begin(spot, true)
   }
-  /** A script has written the rows of a table: those that were there keep their place. */
+  /** A row holds what a script has written, and nothing else. What depends on it follows as in a new row. */
+  function rewrite({ values, spots }: TableRow, source: Values) {
+    const names = Object.keys({ ...values, ...source })
+    const changed = names.filter((name) => JSON.stringify(values[name]) !== JSON.stringify(source[name]))
+    for (const name of changed) {
+      if (name in source) values[name] = source[name]
+      else delete values[name]
+    }
+    if (!changed.length) return
+    for (const spot of spots.values()) {
+      refresh(spot)
+      if (!changed.includes(spot.name)) continue
+      mark(spot.key)
+      if (isRelation(spot.field)) void link(spot)
+    }
+  }
+  /** A script has written the rows of a table: those that were there keep their place, and people go on typing. */
   function writeRows(table: Table, list: unknown) {
     const sources = Array.isArray(list) ? (list as Values[]) : []
     const rows = sources.map((source, index) => {
       const row = table.rows[index]
-      if (!row) return newRow(table, source)
-      for (const [name, value] of Object.entries(source)) {
-        if (JSON.stringify(row.values[name]) === JSON.stringify(value)) continue
-        row.values[name] = value
-        mark(row.spots.get(name)?.key)
-      }
-      return row
+      if (row) rewrite(row, source)
+      return row ?? newRow(table, source)
     })
     setRows(table, rows)
   }
@@ -129,7 +141,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   function bring({ row, field }: Spot, picked: Row) {
     for (const { sourceValue, targetField } of field.__config__.transferList ?? []) {
       const value = picked[targetField] ?? ''
-      const target = row?.spots.get(sourceValue.split('-').at(-1)!)
+      const target = row && cellOf(row, sourceValue.split('-').at(-1)!)
       if (target) put(target, value)
       else if (!row) setFormData(sourceValue, value)
     }
@@ -156,7 +168,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     if (!column) return path ? setField(path, value) : undefined
     const table = tables.get(name)
     const row = index ? table?.rows[Number(index)] : (table?.active ?? table?.rows[0])
-    const spot = row?.spots.get(column)
+    const spot = row && cellOf(row, column)
     if (!spot) return
     mark(spot.key)
     put(spot, value)
@@ -177,10 +189,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       if (field) field.disabled = !!disabled
       const table = tables.get(name)
       for (const { spots } of table?.rows ?? [])
-        for (const column of table!.columns) {
-          const cell = spots.get(column.__vModel__ ?? '')
-          if (cell) cell.field.disabled = !!disabled || column.disabled
-        }
+        for (const [column, cell] of spots) cell.field.disabled = !!disabled || column.disabled
     },
   }
   /** What scripts have made of the settings. */
@@ -198,9 +207,10 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       act(...args)
     }
 
-  spots.forEach(begin)
+  const isNew = !values.id
+  for (const spot of spots.values()) begin(spot, isNew)
   for (const table of tables.values()) {
-    for (const row of table.rows) row.spots.forEach(begin)
+    for (const row of table.rows) for (const spot of row.spots.values()) begin(spot, isNew)
     if (table.rows.length) connect(table)
   }
   formulas.all()
@@ -237,7 +247,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
     addRow: byHand((table: Table) => setRows(table, [...table.rows, newRow(table)])),
     addRecords: byHand((table: Table, records: readonly Values[]) =>
-      setRows(table, [...table.rows, ...records.map((record) => newRow(table, record))]),
+      setRows(table, [...table.rows, ...records.map((record) => newRow(table, record, true))]),
     ),
     copyRow: byHand((table: Table, row: TableRow) =>
       setRows(table, [...table.rows, newRow(table, cloneJSON(copyOf(row)))]),

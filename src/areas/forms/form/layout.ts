@@ -3,8 +3,8 @@ import type { Surroundings } from '@/components/Qv/kinds'
 import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
-import { currentOf, type Profile } from '../defaults'
-import { fullName, hideOrphans, isAttribute, withinOf, withoutGrids, type Values } from '../fields'
+import { currentOf, untouched, type Profile } from '../defaults'
+import { fullName, hideOrphans, isAttribute, isEmpty, withinOf, withoutGrids, type Values } from '../fields'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
@@ -60,13 +60,17 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
   function beginning(field: FormField, isNew = true) {
     const { defaultCurrent, defaultValue } = field.__config__
     const current = isNew && defaultCurrent ? currentOf(field, me, Date.now()) : undefined
-    return current ?? (defaultValue === undefined ? undefined : cloneJSON(defaultValue))
+    const start = current ?? (defaultValue === undefined ? undefined : cloneJSON(defaultValue))
+    return isNew && isEmpty(start) ? (untouched(field) ?? start) : start
   }
-  /** A row of a table: a stored or picked one as it is, a new one with what its columns begin with. */
-  function newRow(table: Table, source?: Values) {
+  /** A row of a table: a stored one as it is, a new one with what its columns begin with, or a picked record brings. */
+  function newRow(table: Table, source?: Values, isPicked = false) {
     const own = { ...source }
-    for (const column of table.columns)
-      if (column.__vModel__ && !source) own[column.__vModel__] = beginning(column)
+    for (const column of table.columns) {
+      const name = column.__vModel__
+      if (name && !source) own[name] = beginning(column)
+      else if (name && isPicked) own[name] ??= untouched(column)
+    }
     return rowOf(table, own, aroundOf)
   }
   /** The record lists the rows of a table in their order. */
@@ -114,9 +118,9 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
     spotOf: (field: FormField) => ofField.get(field),
     /** The places of a field: one in the form, or one in each row. */
     spotsOf(field: FormField): Spot[] {
-      const { __vModel__: name = '', __config__: config } = field
-      const table = config.isSubTable && tables.get(config.parentVModel ?? '')
-      if (table) return table.rows.flatMap((row) => row.spots.get(name) ?? [])
+      const { isSubTable, parentVModel = '' } = field.__config__
+      const table = isSubTable && tables.get(parentVModel)
+      if (table) return table.rows.flatMap((row) => row.spots.get(field) ?? [])
       const spot = ofField.get(field)
       return spot ? [spot] : []
     },

@@ -29,15 +29,10 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
       const isLatest = takeTurn(spot)
       const { field, values, name, around } = spot
       field.reload = undefined
-      if (isEmpty(values[name])) {
-        field.name = ''
-        return spread(spot)
-      }
-      if (picked) {
-        const texts = listOf(picked).map((row) => (row as Row)[field.relationField ?? ''])
-        field.name = texts.filter((text) => !isEmpty(text)).join()
-        if (!field.multiple) spread(spot, picked as Row)
-      }
+      const texts = listOf(picked).map((row) => (row as Row)[field.relationField ?? ''])
+      field.name = texts.filter((text) => !isEmpty(text)).join()
+      if (isEmpty(values[name])) return spread(spot)
+      if (picked && !field.multiple) spread(spot, picked as Row)
       const asked = lookUp(field, values[name], around.parametersOf(field.templateJson))
       const linked = await asked.catch(() => {
         if (isLatest()) field.reload = () => void links.link(spot)
