@@ -91,6 +91,24 @@ export default [
   },
   {
     path: 'pages/news/DialogWrapper/index',
+    about: 'a vote outlives a wrong tap',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      const begin = async () => {
+        await top(phone).getByRole('button', { name: '更多' }).last().click()
+        await phone.getByRole('dialog').getByRole('button', { name: '发起投票' }).click()
+      }
+      const topic = phone.getByRole('dialog', { name: '发起投票' }).getByPlaceholder('请输入投票主题')
+      await begin()
+      await topic.fill('班前会几点开？')
+      await phone.goBack()
+      await topic.waitFor({ state: 'detached' })
+      await begin()
+      if ((await topic.inputValue()) !== '班前会几点开？') throw new Error('the topic is gone')
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
     about: 'leads to its task',
     query: { data: { dialogId: taskDialogId } },
     steps: async (phone) => {

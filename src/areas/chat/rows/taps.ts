@@ -117,12 +117,14 @@ export function downloadFile({ msg }: DialogMessage<'file'>) {
 }
 
 /** A message was not sent: it can be sent again, written anew, or given up. Going back leaves it as it is. */
-export async function offerAgain({ writing }: Chat, { message, failure = '', absent }: Outgoing) {
+export async function offerAgain({ writing }: Chat, { message, parcel, failure = '', absent }: Outgoing) {
   const { id, dialogId } = message
   const again = () => void sendAgain(dialogId, id)
   const change = () => {
     giveUp(dialogId, id)
-    if (message.type === 'text') writing.takeBack(message)
+    if (message.type !== 'text') return
+    if (parcel.kind === 'text' && parcel.edits) writing.edit(message)
+    else writing.takeBack(message)
   }
   // What the server may have would stand there twice, and words that are being changed are none to add to.
   const canChange = absent && message.type === 'text' && !writing.editedId.value
