@@ -1,5 +1,6 @@
+import { onScopeDispose } from 'vue'
 import { modal } from './feedback'
-import { closesForm, push, type OpenedPage } from './pages/stack'
+import { closesForm, holdBack, push, topPage, type OpenedPage } from './pages/stack'
 
 /** Asks whether to leave a form that was filled in. */
 export async function mayLeave(end?: AbortSignal): Promise<boolean> {
@@ -10,4 +11,25 @@ export async function mayLeave(end?: AbortSignal): Promise<boolean> {
 /** Opens a page for whoever wants to see it now. Where that closes a form they have filled in, they are asked first. */
 export async function follow(page: string): Promise<OpenedPage | undefined> {
   return closesForm(page) && !(await mayLeave()) ? undefined : push(page)
+}
+
+/**
+ * The way out of a sheet. Whoever goes back, or taps beside it, while something in it is filled in and not sent is asked
+ * first.
+ */
+export function useWayOut(isFilled: () => boolean, close: () => void): () => Promise<void> {
+  const page = topPage()
+  const leave = async () => void ((!isFilled() || (await mayLeave())) && close())
+  const release = holdBack(() => {
+    // With its page, a sheet goes without a word.
+    const asks = !!page?.visible && isFilled()
+    if (asks) void leave()
+    return asks
+  })
+  page?.filled.add(isFilled)
+  onScopeDispose(() => {
+    release()
+    page?.filled.delete(isFilled)
+  })
+  return leave
 }

@@ -1,8 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
-import { openOverlay, OverlayHost } from '../overlay'
-import { askBack, push, relaunch, useTable } from '../pages/stack'
-import { useWayOut } from './closing'
+import { openOverlay, OverlayHost } from './overlay'
+import { askBack, push, relaunch, useTable } from './pages/stack'
+import { useWayOut } from './leaving'
 
 test.each([
   ['nothing was filled in closes at once', false, askBack, 0],
