@@ -61,7 +61,16 @@ test('a text that stays is there for whoever returns, until it has arrived', asy
   again.close()
   expect(localStorage.length).toBe(2)
   settle('done')
-  expect(at('塔吊').form.name).toBe('')
+  const next = at('塔吊')
+  expect(next.form.name).toBe('')
+
+  next.form.name = '大家辛苦 明天'
+  await flushPromises()
+  const settleFirst = sendFrom(next.page, '评论')
+  next.close()
+  next.form.name = '明天'
+  settleFirst('done')
+  expect(at('塔吊').form.name).toBe('明天')
 })
 
 test('nobody loses a filled form by a wrong tap', async () => {

@@ -63,7 +63,11 @@ export function useKept<T>(start: string, { store = personal, part = '', stays, 
     const waits = sent.busy > 0 || sent.doubt !== undefined
     if (form === undefined || (!stays && !waits)) return store.remove(key)
     keep(form)
-    if (waits) sent.left.push((done) => keep(done ? undefined : form))
+    if (!waits) return
+    // Whoever sends a text that stays may leave what was written after it.
+    const then = JSON.stringify(form)
+    const isSent = () => !stays || [start, then].includes(JSON.stringify(form))
+    sent.left.push((done) => keep(done && isSent() ? undefined : form))
   })
   return { found, keep }
 }
