@@ -2,7 +2,8 @@ import { inject, nextTick, provide, shallowReactive, shallowRef, type InjectionK
 import { mainUrl } from '@/functions/addresses'
 import { isMarkdownFormat } from '@/functions/markdown'
 import { toMarkup } from './markup'
-import { outboxOf, postEdit, postFile, postText, type Sendable, type Text } from './sending'
+import { outboxOf } from './outboxes'
+import { postEdit, postFile, postText, type Sendable, type Text } from './sending'
 import { useView, type Place } from './view'
 import { useWriting } from './writing'
 

@@ -7,7 +7,8 @@ import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { held, planServer, Refused } from '@/store/modules/plan/testServer'
 import { listed } from './listing'
-import { giveUp, openOutbox, outboxOf, postEdit, postFile, postText, sendAgain } from './sending'
+import { giveUp, openOutbox, outboxOf } from './outboxes'
+import { postEdit, postFile, postText, sendAgain } from './sending'
 
 const said = (id: number, text: string) => ({
   id,
@@ -101,7 +102,7 @@ test('what was under way when the app was closed is there again', async () => {
   await postFile(1, { path: '_doc/裂缝.pdf', name: '裂缝.pdf', size: 9, type: 'application/pdf' })
   vi.resetModules()
   expect(personal.get('typed:unsent 1')).toHaveLength(2)
-  const next = await import('./sending')
+  const next = await import('./outboxes')
   next.openOutbox(1)
   expect(next.outboxOf(1).waiting).toMatchObject([
     { failure: '还没有发出去', message: { msg: { text } } },

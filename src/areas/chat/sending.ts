@@ -1,103 +1,19 @@
-import { effectScope, onScopeDispose, shallowReactive, watch } from 'vue'
 import { messageError } from '@/functions/modals'
 import { pictureTag } from '@/functions/html'
-import { getMsgSimpleDesc } from '@/functions/previews'
 import { bytesToSize, isJson, randNum } from '@/functions/values'
 import { reasonOf } from '@/platform/feedback'
 import { upload } from '@/platform/network'
-import { draftKey, forThisLogin, loginTurn, personal } from '@/session'
+import { forThisLogin } from '@/session'
 import { planURL } from '@/settings'
-import { uploadHeaders, usePlanStore, type DialogMessage, type FileContent } from '@/store/modules/plan'
+import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
 import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
-import { add, answer, arrive, drop, emptyOutbox, fail, failed, leave, retry } from './outbox'
-import type { Outbox, Outgoing, Parcel } from './outbox'
+import { add, answer, drop, fail, leave, retry, type Outgoing, type Parcel } from './outbox'
+import { find, keep, outboxOf, tell, tellElsewhere } from './outboxes'
 import { inTurn } from './turns'
 
-/*
- * What is under way belongs to the conversation, not to the page that shows it: it goes on when the page closes, and
- * what was not sent is still there after the app was closed. Texts go out one after the other, and so do files beside
- * them: no warning waits for a video.
- */
-
-const outboxes = shallowReactive(new Map<number, Outbox>())
-const arrivals = new Map<number, () => void>()
-const storage = `${draftKey}unsent `
-const storedAt = (dialogId: number) => storage + dialogId
-
-export const outboxOf = (dialogId: number): Outbox => outboxes.get(dialogId) ?? emptyOutbox
-
-function watchArrivals(dialogId: number) {
-  const plan = usePlanStore()
-  const own = () => plan.messagesOf(dialogId).filter(({ userId }) => userId === plan.userId)
-  const scope = effectScope(true)
-  // At once, or a message would stand there twice until the next frame.
-  scope.run(() =>
-    watch(own, (messages) => keep(dialogId, arrive(outboxOf(dialogId), messages)), { flush: 'sync' }),
-  )
-  arrivals.set(dialogId, () => scope.stop())
-}
-
-function keep(dialogId: number, outbox: Outbox) {
-  if (outbox === outboxOf(dialogId)) return
-  outboxes.set(dialogId, outbox)
-  const unsent = outbox.waiting.filter(({ sent }) => !sent)
-  if (unsent.length) personal.set(storedAt(dialogId), unsent)
-  else personal.remove(storedAt(dialogId))
-  if (outbox.waiting.length && !arrivals.has(dialogId)) watchArrivals(dialogId)
-  if (outbox.waiting.length) return
-  arrivals.get(dialogId)?.()
-  arrivals.delete(dialogId)
-}
-
-/** Brings back what was to be sent before the app was closed and never sent. */
-export function openOutbox(dialogId: number) {
-  if (outboxes.has(dialogId)) return
-  const unsent = personal.get<Outgoing[]>(storedAt(dialogId)) ?? []
-  const waiting = unsent.map((one) => failed(one, one.failure ?? '还没有发出去'))
-  if (waiting.length) keep(dialogId, { waiting, taken: [] })
-}
-
-/** Brings back all that was never sent, for the list of conversations. */
-export function openOutboxes() {
-  for (const key of personal.keys())
-    if (key.startsWith(storage)) openOutbox(Number(key.slice(storage.length)))
-}
-
-/** How many messages the server doesn't have yet. They go with the login. */
-export function countUnsent(): number {
-  openOutboxes()
-  return [...outboxes.values()].flatMap(({ waiting }) => waiting.filter(({ sent }) => !sent)).length
-}
-
-/** The latest message of a conversation that was not sent. */
-export const unsentIn = (dialogId: number) =>
-  outboxOf(dialogId)
-    .waiting.filter(({ failure }) => failure)
-    .at(-1)?.message
-
-/** Chats on the screen show by themselves what was not sent. */
-const chats = new Set<{ dialogId: number; isSeen: () => boolean }>()
-
-export function showsOutbox(dialogId: number, isSeen: () => boolean) {
-  openOutbox(dialogId)
-  const chat = { dialogId, isSeen }
-  chats.add(chat)
-  onScopeDispose(() => chats.delete(chat))
-}
-
-function tellElsewhere({ dialogId, ...message }: DialogMessage) {
-  if ([...chats].some((chat) => chat.dialogId === dialogId && chat.isSeen())) return
-  const name = usePlanStore().dialogById(dialogId)?.name
-  messageError(`${name ? `发给“${name}”的` : ''}消息没有发出去：${getMsgSimpleDesc(message)}`)
-}
-
-loginTurn.on(() => {
-  arrivals.forEach((stop) => stop())
-  arrivals.clear()
-  outboxes.clear()
-})
+/* Texts go out one after the other, and so do files beside them: no warning waits for a video. */
 
 /** The conversation and the lists take up what the server says of a message that it has stored. */
 export async function received(message: DialogMessage) {
@@ -145,20 +61,6 @@ async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId
   if (code !== 200) throw new Refused(typeof msg === 'string' ? msg : '')
   return data as Answered
 }
-
-/** Tells of a file what turns out meanwhile. */
-function tell(dialogId: number, id: number, news: FileContent) {
-  const outbox = outboxOf(dialogId)
-  const waiting = outbox.waiting.map((one) =>
-    one.message.id === id && one.message.type === 'file'
-      ? { ...one, message: { ...one.message, msg: { ...one.message.msg, ...news } } }
-      : one,
-  )
-  outboxes.set(dialogId, { ...outbox, waiting })
-}
-
-const find = (dialogId: number, id: number) =>
-  outboxOf(dialogId).waiting.find(({ message }) => message.id === id)
 
 async function deliver(dialogId: number, id: number, parcel: Parcel) {
   /** Somebody may have given it up, or changed the message again. */
@@ -300,5 +202,3 @@ export async function sendAgain(dialogId: number, id: number) {
     return deliver(dialogId, id, parcel)
   })
 }
-
-export const giveUp = (dialogId: number, id: number) => keep(dialogId, drop(outboxOf(dialogId), id))

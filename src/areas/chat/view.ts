@@ -5,7 +5,7 @@ import { onRefresh, usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
 import { listed, markerOf, missingBeside, newBehind, type Neighbour } from './listing'
-import { outboxOf, showsOutbox } from './sending'
+import { outboxOf, showsOutbox } from './outboxes'
 
 /** What the view asks of the list that shows it. */
 interface ShownList {

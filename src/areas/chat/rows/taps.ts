@@ -12,7 +12,8 @@ import { stillHere } from '@/utils/app'
 import type { Chat } from '../chat'
 import { whileBusy } from '../operations'
 import type { Outgoing } from '../outbox'
-import { giveUp, sendAgain } from '../sending'
+import { giveUp } from '../outboxes'
+import { sendAgain } from '../sending'
 
 /* What a tap on a message's content opens. */
 
