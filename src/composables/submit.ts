@@ -47,7 +47,7 @@ async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmle
   } else if (isKept) {
     await modal({
       title: '没有提交成功',
-      content: `${reason}\n填写的内容还在，重新打开就能接着提交。`,
+      content: `${reason}\n内容还在，重新打开就能提交。`,
       confirmText: '知道了',
       showCancel: false,
     })
