@@ -6,7 +6,6 @@ const phone: BrowserContextOptions = {
   isMobile: true,
   hasTouch: true,
   locale: 'zh-CN',
-  timezoneId: 'Asia/Shanghai',
   permissions: ['geolocation', 'camera', 'microphone', 'clipboard-read', 'clipboard-write', 'notifications'],
   geolocation: { latitude: 30.25, longitude: 120.17 },
   // Each phone is new: none of them is to fetch the whole app.

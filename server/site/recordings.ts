@@ -5,9 +5,9 @@ import type { SiteCamera } from './deviceCameras.ts'
 import { secondsRun, streams } from './streams/index.ts'
 import { timeText } from './time.ts'
 
-/** Between these hours the site's recorder runs; it rests now and then. */
+/** When the site's recorder runs. It rests now and then, but has something of every day, however early it is. */
 const hours = [
-  ['06:00:00', '08:12:30'],
+  ['00:00:00', '08:12:30'],
   ['08:30:00', '11:45:00'],
   ['12:05:20', '15:40:00'],
   ['15:40:00', '19:30:00'],

@@ -85,7 +85,7 @@ export default [
     path: 'pages/staging/videMonitoring/playBack',
     steps: async (phone) => {
       await top(phone).getByText('钢筋加工区').tap()
-      await top(phone).getByText('06:00:00').waitFor()
+      await top(phone).getByText('00:00:00').waitFor()
     },
   },
   {
@@ -93,7 +93,7 @@ export default [
     about: 'a recording',
     steps: async (phone) => {
       await top(phone).getByText('东门').tap()
-      await top(phone).getByText('06:00:00').tap()
+      await top(phone).getByText('00:00:00').tap()
       await moving(phone)
     },
   },
