@@ -82,15 +82,69 @@ const shapes: Record<string, Shape> = {
   ],
 }
 
+/** What stands for a page whose entry has a picture that only the server knows. The first beginning of its path counts. */
+const pages: [start: string, shape: string][] = [
+  ['staging/tower', 'tower'],
+  ['staging/lift', 'lift'],
+  ['staging/Unloading', 'unloading'],
+  ['staging/Edgeprotection', 'edge'],
+  ['staging/smart', 'smoke'],
+  ['staging/noise', 'dust'],
+  ['staging/Fot', 'fog'],
+  ['staging/Standard', 'curing'],
+  ['staging/water', 'water'],
+  ['staging/Elec', 'power'],
+  ['PendingTasks/alarmRecord', 'alarm'],
+  ['PendingTasks', 'todo'],
+  ['staging/videMonitoring/playBack', 'playback'],
+  ['staging/videMonitoring', 'camera'],
+  ['staging/trace', 'trace'],
+  ['staging/vehicle', 'gate'],
+  ['staging/AI', 'vision'],
+  ['staging/Safety', 'helmet'],
+  ['staging/realname', 'realname'],
+  ['staging/face', 'face'],
+  ['staging/training', 'training'],
+  ['staging/addProject', 'join'],
+  ['staging/authority', 'permission'],
+  ['staging/scheduledTask', 'schedule'],
+  ['circle/install/IncreaseEnterprise', 'entry'],
+  ['circle/message', 'chats'],
+  ['applications/quality', 'quality'],
+  ['applications/secure', 'safety'],
+  ['applications/Randomclap', 'snapshot'],
+  ['apply', 'diary'],
+  ['plan/noticeBoard', 'tz'],
+  ['aiChat', 'assistant'],
+  ['ai/', 'chats'],
+  ['recruit/MyWork', 'jobs'],
+  ['recruit/collectWork', 'jobs'],
+  ['recruit', 'recruit'],
+  ['internetTraffic', 'traffic'],
+  ['/pages_examine', 'approve'],
+]
+
 const unknown: Shape = ['blue', 'M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14h6v6h-6z']
+
+interface Icon {
+  tone: string
+  lines: string
+  color?: string
+  /** A picture that an operator may have added, where nothing is drawn for the module. */
+  file?: string
+}
 
 /**
  * Reads what a server calls a picture: a module's file ("tower.png"), or the class and the colour of an approval
- * ("wk wk-leave,#0e8043").
+ * ("wk wk-leave,#0e8043"). `page` is what a module opens.
  */
-export function readIcon(name = ''): { tone: string; lines: string; color?: string } {
+export function readIcon(name = '', page?: string): Icon {
   const [classes = '', color] = name.split(',')
   const stem = classes.replace(/^.*wk-/, '').split('.')[0] ?? ''
-  const [tone, lines] = Object.hasOwn(shapes, stem) ? (shapes[stem] ?? unknown) : unknown
-  return { tone, lines, color }
+  const known = Object.hasOwn(shapes, stem)
+    ? stem
+    : pages.find(([start]) => page?.replace(/^\/pages\//, '').startsWith(start))?.[1]
+  const [tone, lines] = shapes[known ?? ''] ?? unknown
+  const file = !known && page && stem ? `/static/img/staging/${encodeURIComponent(stem)}.svg` : undefined
+  return { tone, lines, color, file }
 }

@@ -73,10 +73,9 @@ export const useProjectStore = defineStore('project', () => {
     if (!$checkLogin()) throw signInFirst
     const asked = changes
     failure.value = undefined
-    const answer = await userProject({ pageSize: 1 }).then(
-      ({ data }) => readProjects(data),
-      (reason: unknown) => ({ reason, entries: [], current: undefined }),
-    )
+    const answer = await userProject({ pageSize: 1 })
+      .then(({ data }) => readProjects(data))
+      .catch((reason: unknown) => ({ reason, entries: [], current: undefined }))
     // Asked before a switch: that answer says nothing any more.
     if (asked !== changes) return load()
     const reason = 'reason' in answer ? answer.reason : noProject

@@ -65,6 +65,12 @@ test.each([
   expect(useProjectStore().entries).toEqual([])
 })
 
+test('an answer that nobody can read is a failure, so that the workbench offers to ask again', async () => {
+  answers.userProject = () => ({ userProject: [null] })
+  await expect(useProjectStore().refresh()).rejects.toThrow()
+  expect(useProjectStore().failure).toBeDefined()
+})
+
 test('a server that names no project as the current one leaves the first', async () => {
   answers.userProject = () => ({ defaultProject: null, userProject: [tower, tunnel] })
   expect(await currentProject()).toMatchObject({ projectId: '1', commentId: '' })
