@@ -28,7 +28,8 @@ export default answers({
       businessLicensePic: read('businessLicensePic'),
       province: read('province'),
       city: read('city'),
-      county: read('county'),
+      // Some cities have no districts.
+      county: textOf(body.county),
       address: read('address'),
       createTime: timeText(),
     })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isCreditCode } from './creditCode'
+import { creditCodeIn, isCreditCode } from './creditCode'
 
 test.each([
   ['the check value 0', '0'.repeat(18), true],
@@ -12,4 +12,8 @@ test.each([
   ['nothing', '', false],
 ])('a credit code with %s', (_what, code, valid) => {
   expect(isCreditCode(code)).toBe(valid)
+})
+
+test('a code is read from what somebody typed or copied', () => {
+  expect(creditCodeIn(' 91990106 ma2k4xq373\n')).toBe('91990106MA2K4XQ373')
 })

@@ -12,6 +12,9 @@ export function checkCharacter(start: string): string | undefined {
   return alphabet[(31 - (sum % 31)) % 31]
 }
 
+/** A code as it is written: in capitals, without the blanks that come along with a copied one. */
+export const creditCodeIn = (text: string) => text.replace(/\s/g, '').toUpperCase().slice(0, 18)
+
 /** Whether a text is a unified social credit code. */
 export const isCreditCode = (code: string) =>
   /^\w{2}\d{6}\w{10}$/.test(code) && checkCharacter(code.slice(0, -1)) === code.at(-1)

@@ -4,7 +4,6 @@ import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import type { ProjectApplication } from '@/utils/api/projects'
 import create from './create.vue'
-import { firstParties } from './parties'
 
 const api = vi.hoisted(() => ({
   saveProject: vi.fn(async () => ({})),
@@ -27,6 +26,7 @@ const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 
 const code = '0'.repeat(18)
+const party = { type: '施工单位', typeId: 'qj6540af11ab126418ca3caa68', name: '甲', businessLicense: code }
 const application = {
   projectId: '7',
   projectName: '一标段',
@@ -34,7 +34,7 @@ const application = {
   projectLicence: '33',
   appBasicInformation: { startDate: '2026-01-01', endDate: '2027-01-01' },
   appProjectFiveList: [
-    { type: '施工单位', typeId: 'qj6540af11ab126418ca3caa68', name: '甲', businessLicense: code },
+    party,
     { type: '建设单位', typeId: 'qj6540af11ab126418ca3caa69', name: '乙', businessLicense: code },
     { type: '勘察单位', typeId: 'qj6540af11ab126418ca3caa6c', name: '丙', businessLicense: code },
   ],
@@ -110,18 +110,33 @@ test('the kinds of parties that are missing can be added; a removed one is offer
   expect(offered()).toEqual(['设计单位', '勘察单位'])
 })
 
-test('a credit code counts as wrong once its check failed; the first two parties must pass it', async () => {
+test.each([
+  ['an end before its start', { appBasicInformation: { startDate: '2026-05-02', endDate: '2026-05-01' } }],
+  ['no type', { projectTypeId: '' }],
+  ['a party without a name', { appProjectFiveList: [{ ...party, name: '' }] }],
+  ['a party with a wrong code', { appProjectFiveList: [{ ...party, businessLicense: '1' }] }],
+])('a project with %s is not sent to the review', async (_what, wrong) => {
+  const { press } = open({ ...application, ...wrong } as ProjectApplication)
+  await press('提交')
+  expect(api.saveProject).not.toHaveBeenCalled()
+  expect(feedback.toast).toHaveBeenCalledOnce()
+})
+
+test('an added party is asked for its code, which may be copied with blanks', async () => {
   const { form, press, codes } = open(application)
   await form.find('.remove').trigger('click')
   feedback.actionSheet.mockResolvedValue(0)
   await press('新增其他五方')
-  await press('提交')
-  expect(api.saveProject).toHaveBeenCalledOnce()
-
-  await codes().at(-1)!.trigger('blur')
+  await form.findAll('.party textarea').at(-1)!.setValue('丙')
   await press('提交')
   expect(feedback.toast).toHaveBeenLastCalledWith('请正确填写五方信息', { icon: 'error' })
-  expect(api.saveProject).toHaveBeenCalledOnce()
 
-  expect(firstParties().every(({ error }) => error)).toBe(true)
+  await codes().at(-1)!.setValue('91990106 ma2k4xq373')
+  await press('提交')
+  const sent = { name: '丙', businessLicense: '91990106MA2K4XQ373', error: false }
+  expect(api.saveProject).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({
+      appProjectFiveApplyList: expect.arrayContaining([expect.objectContaining(sent)]),
+    }),
+  )
 })

@@ -1,7 +1,10 @@
+import type { Rule } from '@/components/form/FormFrame/rules'
 import { isCreditCode } from '@/functions/creditCode'
 import type { PartyForm, ResponsibleParty } from '@/utils/api/projects'
 
 export type Kind = Pick<PartyForm, 'text1' | 'type'>
+
+export const incomplete = '请全部填写'
 
 /** The parties that answer for a project. The first two are always there. */
 const kinds: Kind[] = [
@@ -13,25 +16,27 @@ const kinds: Kind[] = [
 ]
 export const fixed = 2
 
-const blank = { name: '', businessLicense: '', bint: false, tint: false }
+/** None is sent before its code has passed the check. */
+const checked = { bint: true, tint: true, error: false }
 
-/** What a new form begins with: the credit codes of these must pass the check. */
-export const firstParties = (): PartyForm[] =>
-  kinds.slice(0, fixed).map((kind) => ({ ...kind, ...blank, error: true }))
+export const newParty = (kind: Kind): PartyForm => ({ ...kind, name: '', businessLicense: '', ...checked })
 
-/** One that was added counts as right until its code is checked. */
-export const newParty = (kind: Kind): PartyForm => ({ ...kind, ...blank, error: false })
+export const firstParties = () => kinds.slice(0, fixed).map(newParty)
 
 export const storedParty = ({ type, typeId, name, businessLicense }: ResponsibleParty): PartyForm => ({
   ...{ text1: type, type: typeId, name: name ?? '', businessLicense: businessLicense ?? '' },
-  ...{ bint: true, tint: true, error: false },
+  ...checked,
 })
 
 /** The kinds that can still be added. */
 export const kindsBeside = (parties: readonly PartyForm[]): Kind[] =>
   kinds.filter(({ type }) => !parties.some((party) => party.type === type))
 
-export function checkcompany(party: PartyForm) {
-  party.bint = true
-  party.error = !isCreditCode(party.businessLicense)
-}
+/** The field of its name; its code has the id of its kind. */
+export const nameOf = ({ type }: Kind) => `${type} name`
+
+export const partyRules = (parties: readonly PartyForm[]): Rule[] =>
+  parties.flatMap((party): Rule[] => [
+    [nameOf(party), !!party.name.trim(), `请输入${party.text1}名称`, incomplete],
+    [party.type, isCreditCode(party.businessLicense), '请填写正确的统一社会信用代码', '请正确填写五方信息'],
+  ])

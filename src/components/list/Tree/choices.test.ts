@@ -16,7 +16,7 @@ test.each([
   ['several add up', several, ['a2'], 'b1', ['a2', 'b1']],
   ['a second tap takes one of several back', several, ['a2', 'b1'], 'a2', ['b1']],
   ['ticking brings along what stands above', withAbove, [], 'a1x', ['a', 'a1', 'a1x']],
-  ['ticking a group leaves what is below as it is', withAbove, ['b'], 'a', ['b', 'a']],
+  ['ticking a group ticks all below it', withAbove, ['a'], 'a1', ['a', 'a1', 'a1x', 'a1y']],
   ['unticking takes all below with it', withAbove, ['a', 'a1', 'a1x', 'a2', 'b'], 'a1', ['a', 'a2', 'b']],
   ['unticking the last one below leaves the group', withAbove, ['b', 'b1'], 'b1', ['b']],
   ['a grant that the tree no longer shows stays', withAbove, ['old', 'b'], 'b', ['old']],

@@ -14,12 +14,13 @@ export const several: Choice = (chosen, path) => {
 export const adding: Choice = (chosen, path) => [...new Set([...chosen, ...one([], path)])]
 
 /**
- * Nothing is reached but through what stands above it, so a tick brings those along, and what loses its tick takes all
- * below with it. What stands below a new tick stays as it is.
+ * Nothing is reached but through what stands above it, so a tick brings those along. It holds for all below the node, and
+ * so does its loss.
  */
 export const withAbove: Choice = (chosen, path) => {
   const node = path.slice(-1)
-  if (!chosen.includes(node[0]?.id ?? '')) return [...new Set([...chosen, ...path.map(({ id }) => id)])]
-  const gone = new Set(idsOf(node))
-  return chosen.filter((id) => !gone.has(id))
+  const below = idsOf(node)
+  if (!chosen.includes(node[0]?.id ?? ''))
+    return [...new Set([...chosen, ...path.map(({ id }) => id), ...below])]
+  return chosen.filter((id) => !below.includes(id))
 }
