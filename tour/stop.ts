@@ -24,6 +24,8 @@ export interface Stop {
   as?: keyof typeof people
   /** Tells the stops of one page apart: "signed out". */
   about?: string
+  /** On an iPhone that is slow. Lists draw in another order there. */
+  iphone?: boolean
   /** What to do there, until what should be seen is seen. `top(phone)` is the page on top. */
   steps?: (phone: Page) => Promise<unknown>
 }

@@ -24,14 +24,19 @@ export interface Visit {
 const built = pageTable.map(({ path }) => path).filter((path) => existsSync(`src/${path}.vue`))
 const pictures = '.tour'
 
+/** What differs most on iPhones: everything here is visited there as well. */
+const onIphones = ['assistant', 'cameras', 'forms', 'messages', 'privateChat']
+
 async function allVisits(): Promise<Visit[]> {
   const files = readdirSync('tour/pages').filter((name) => name.endsWith('.ts'))
   const chapters = files.sort().map(async (file) => {
     const { default: stops } = (await import(`./pages/${file}`)) as { default: Stop[] }
-    return stops.map((stop) => {
-      const name = [stop.path, stop.about].filter(Boolean).join(', ')
+    const chapter = file.slice(0, -3)
+    const again = onIphones.includes(chapter) ? stops.map((stop) => ({ ...stop, iphone: true })) : []
+    return [...stops, ...again].map((stop) => {
+      const name = [stop.path, stop.about, stop.iphone && 'on an iPhone'].filter(Boolean).join(', ')
       const picture = `${name.replace(/[^\p{L}\p{N}]+/gu, '-')}.png`
-      return { stop, chapter: file.slice(0, -3), name, picture, faults: [] }
+      return { stop, chapter, name, picture, faults: [] }
     })
   })
   return (await Promise.all(chapters)).flat()

@@ -11,6 +11,8 @@ const phone: BrowserContextOptions = {
   // Each phone is new: none of them is to fetch the whole app.
   serviceWorkers: 'block',
 }
+const iphone =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 18_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.5 Mobile/15E148 Safari/604.1'
 const patience = 15_000
 const quietTime = 200
 
@@ -119,6 +121,7 @@ export async function visit(
   const context = await browser.newContext({
     ...phone,
     viewport: { width, height },
+    ...(stop.iphone && { userAgent: iphone }),
     storageState: { cookies: [], origins: [{ origin: site, localStorage }] },
   })
   context.setDefaultTimeout(patience)
@@ -127,6 +130,7 @@ export async function visit(
   const page = await context.newPage()
   const settings = await context.newCDPSession(page)
   await settings.send('Page.setFontSizes', { fontSizes: { standard: Math.round(0.16 * Number(text)) } })
+  if (stop.iphone) await settings.send('Emulation.setCPUThrottlingRate', { rate: 2 })
   const { faults, quiet } = watch(page)
   page.on('framenavigated', (frame) => seen(/#\/([^?]*)/.exec(frame.url())?.[1] ?? ''))
   try {
