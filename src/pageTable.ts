@@ -349,6 +349,7 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/apply/dynamicModel/index', ''),
   page('pages/apply/dynamicModel/detail', '详情'),
   page('pages/apply/dynamicModel/form', ''),
+  page('pages/apply/customBtn/index', ''),
   page('pages/apply/popSelect/index', ''),
   page('pages/apply/tableLinkage/index', ''),
   page('pages_examine/index', '', { style: 'custom' }),

@@ -149,6 +149,59 @@ export default [
     },
   },
   {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'requisition', btnType: 'btn_add' }) },
+    about: 'a script fills a table, and fills it again',
+    steps: async (phone) => {
+      const choose = async (work: string) => {
+        await top(phone).getByLabel('用途').tap()
+        await phone.getByRole('option', { name: work }).tap()
+      }
+      await choose('墙体砌筑')
+      await top(phone).getByText('中砂').waitFor()
+      await choose('临边防护')
+      await top(phone).getByText('反光背心').waitFor()
+      await top(phone).getByText('普通硅酸盐水泥').waitFor({ state: 'detached' })
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'costSheet', btnType: 'btn_add' }) },
+    about: 'tables whose formulas need the head of the form',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '从目录选取' }).tap()
+      await top(phone).getByText('方木').tap()
+      await top(phone).getByRole('button', { name: '确定（1）' }).tap()
+      await top(phone).getByLabel('数量').fill('100')
+      await top(phone).getByText('贰仟柒佰叁拾元整').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'handover', btnType: 'btn_add' }) },
+    about: 'many steps, and panels with numbers',
+    steps: async (phone) => {
+      await top(phone).getByText('现场情况').tap()
+      await top(phone).getByText('临时用电').tap()
+      await top(phone).getByText('已断电').waitFor()
+    },
+  },
+  {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'requisition' },
+    about: 'buttons of the list: one changes its row, one opens a page',
+    steps: async (phone) => {
+      const press = async (button: string) => {
+        await top(phone).getByRole('button', { name: '更多' }).dispatchEvent('click')
+        await phone.getByRole('button', { name: button }).tap()
+      }
+      await press('已备好')
+      await top(phone).getByText('瓦工一班（已备好）').waitFor()
+      await press('领料单')
+      await top(phone).getByText('3号楼五层').waitFor()
+    },
+  },
+  {
     path: 'pages/apply/popSelect/index',
     query: {
       data: {

@@ -273,6 +273,34 @@ test('what is seen is checked, also in a closed pane, and nothing else', () => {
   expect(form.mistakes()).toEqual(['later不能为空'])
 })
 
+test('what nobody can fill in holds no record back, and a table that is required needs a row', () => {
+  const required = { config: { required: true } }
+  const add = { footerBtnsList: [{ value: 'add', label: '添加', show: true }] }
+  const fields = [
+    field('billRule', 'number', required),
+    field('input', 'fixed', { ...required, disabled: true }),
+    attribute('phone', 'phone', 'who'),
+    // There is none in a row.
+    table('rows', [field('colorPicker', 'colour', required)], { ...required, ...add }),
+    table('read', [field('input', 'a')], required),
+  ]
+  const form = open(fields)
+  expect(form.mistakes()).toEqual(['rows不能为空'])
+  form.addRow(form.tableOf(field('table', 'rows'))!)
+  expect(form.mistakes()).toEqual([])
+})
+
+test('scripts that name no row mean the one that somebody touched last, at first the first one', async () => {
+  changed.mockImplementation(async (_, id) => reply({ id, data: JSON.stringify(records[id]) }))
+  const columns = [supplier('who'), attribute('phone', 'phone', 'who'), field('input', 'note')]
+  const form = open([table('rows', columns)], { record: { id: '7', rows: [{}, {}, { who: 's1' }] } })
+  await flushPromises()
+  form.setFormData('rows.note', 'first')
+  form.type('rows.1.who', '')
+  form.setFormData('rows.note', 'touched')
+  expect((form.values.rows as Row[]).map(({ note }) => note)).toEqual(['first', 'touched', undefined])
+})
+
 test('what the person may not see is hidden but kept', () => {
   const form = open([field('input', 'a'), table('rows', [field('input', 'a'), field('input', 'b')])], {
     record: { id: '7', a: 'kept', rows: [{ a: 1 }] },

@@ -116,7 +116,6 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
   function hook(spot: Spot, moment: 'change' | 'blur', data: unknown) {
     const table = tableAround(spot)
-    if (table) table.active = spot.row
     const text = spot.field.on?.[moment]
     if (text) scripts.run(text, { data, ...(table && { rowIndex: table.rows.indexOf(spot.row!) }) })
   }
@@ -199,6 +198,11 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     setters[tool](name, on)
   }
 
+  /** Scripts mean this row when they name none. */
+  function use(spot: Spot) {
+    const table = tableAround(spot)
+    if (table) table.active = spot.row
+  }
   /** What people do, and not only the form itself: it is kept, and nobody leaves it by a wrong tap. */
   const byHand =
     <A extends unknown[]>(act: (...args: A) => void) =>
@@ -228,7 +232,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     tableOf: (field: FormField) => tables.get(field.__vModel__ ?? ''),
     /** Whether a place is that of a field, or stands in its table. */
     holds: (field: FormField, key: string) =>
-      spotOf(field)?.key === key ||
+      (spotOf(field)?.key ?? field.__vModel__) === key ||
       !!tables
         .get(field.__vModel__ ?? '')
         ?.rows.some(({ spots }) => [...spots.values()].some((spot) => spot.key === key)),
@@ -237,8 +241,14 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     /** What a `FormFrame` checks. */
     rules: rulesOf(layout, (...sought) => scripts.matches(...sought)),
 
-    change: byHand(change),
-    blur: (spot: Spot, value: unknown) => hook(spot, 'blur', value),
+    change: byHand((spot: Spot, value: unknown, picked?: unknown) => {
+      use(spot)
+      change(spot, value, picked)
+    }),
+    blur(spot: Spot, value: unknown) {
+      use(spot)
+      hook(spot, 'blur', value)
+    },
     /** Something that holds no value was tapped, opened or closed. */
     happen(field: FormField, moment: 'click' | 'tabClick' | 'change', data: unknown) {
       const text = field.on?.[moment]

@@ -1,8 +1,9 @@
 import { computed, type ComputedRef } from 'vue'
 import type { Rule } from '@/components/form/FormFrame/rules'
+import { kindOf } from '@/components/Qv/kinds'
 import type { FormField } from '@/utils/api/formConf'
-import { isEmpty, onPhone } from '../fields'
-import type { Spot } from '../spots'
+import { holdsValue, isAttribute, isEmpty, isSystem, onPhone } from '../fields'
+import type { Spot, Table } from '../spots'
 import type { Layout } from './layout'
 
 export type Matches = (pattern: string, value: string) => boolean
@@ -10,22 +11,33 @@ export type Matches = (pattern: string, value: string) => boolean
 /** What stands between the slashes; flags behind them count nothing. */
 const between = (pattern: string) => /\/(.*)\//s.exec(pattern)?.[1] ?? ''
 
+/** Designs also mark what nobody can fill in: that would hold back every record. */
+export function mustFill(field: FormField, mode: 'form' | 'cell') {
+  const canFill = holdsValue(field) && !isSystem(field) && !isAttribute(field) && !field.disabled
+  return !!field.__config__.required && canFill && !!kindOf(field)[mode]
+}
+
+/** There is a button that brings rows. */
+export const mustHaveRows = ({ __config__: { required }, disabled, footerBtnsList }: FormField) =>
+  !!required && !disabled && !!footerBtnsList?.some(({ show }) => show)
+
 /** What is wrong with a value, in the words of its design. */
 function mistakeIn({ field, values, name, row }: Spot, matches: Matches): string | undefined {
-  const { regList, required, label = '' } = field.__config__
+  const { regList, label = '' } = field.__config__
   const value = values[name]
-  if (isEmpty(value)) return required ? `${label}不能为空` : undefined
+  if (isEmpty(value)) return mustFill(field, row ? 'cell' : 'form') ? `${label}不能为空` : undefined
   const wrong = regList?.find(({ pattern }) => pattern && !matches(between(pattern), String(value)))
   return wrong && (row ? label : '') + (wrong.message ?? '')
 }
 
 /** What people see is checked, also in panes that are closed, and nothing else. */
 export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches: Matches) {
-  const visible = (list: readonly FormField[]): Spot[] =>
+  const visible = (list: readonly FormField[]): (Spot | Table)[] =>
     list.filter(onPhone).flatMap((field) => {
       const table = field.__config__.qvKey === 'table' && tables.get(field.__vModel__ ?? '')
       if (!table) return [spotOf(field) ?? [], visible(field.__config__.children ?? [])].flat()
-      return table.rows.flatMap(({ spots }) => [...spots.values()].filter(({ field }) => onPhone(field)))
+      const cells = table.rows.flatMap(({ spots }) => [...spots.values()])
+      return [table, ...cells.filter(({ field }) => onPhone(field))]
     })
 
   const mistakes = new WeakMap<Spot, ComputedRef<string | undefined>>()
@@ -42,6 +54,10 @@ export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches
   }
   return computed(() =>
     visible(fields).map((spot): Rule => {
+      if ('rows' in spot) {
+        const { name, field, rows } = spot
+        return [name, !!rows.length || !mustHaveRows(field), `${field.__config__.label ?? ''}不能为空`]
+      }
       const mistake = mistakeOf(spot)
       return [spot.key, !mistake, mistake, placeOf(spot) + mistake]
     }),

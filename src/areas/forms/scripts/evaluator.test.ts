@@ -77,6 +77,12 @@ test('a chain of promises without an end gives the phone back, and what it wrote
   expect(values.steps).toBeGreaterThan(100)
 })
 
+test('what a script writes into the log can be read there', async () => {
+  const { run } = await open()
+  expect(run("() => { console.log('count', 5); return 1 }")).toBe(true)
+  expect(warn).toHaveBeenCalledWith('A script says:', 'count', 5)
+})
+
 test('what a script changed before it failed stands', async () => {
   const { values, run } = await open({ a: 1 })
   run('({ formData }) => { formData.a = 2; nothing.there }')

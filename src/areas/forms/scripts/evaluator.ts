@@ -92,6 +92,7 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
       waiting.get(id)?.(done)
       waiting.delete(id)
     },
+    log: (...words: unknown[]) => console.warn('A script says:', ...words),
   }
 
   /** A script calls one of its tools. */

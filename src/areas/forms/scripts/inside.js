@@ -73,6 +73,10 @@
   }
   for (const helper of Object.values(helpers)) Object.freeze(helper)
 
+  globalThis.console = Object.fromEntries(
+    ['log', 'info', 'warn', 'error', 'debug'].map((name) => [name, call('log')]),
+  )
+
   const isFunction = (value) => Object.prototype.toString.call(value) === '[object Function]'
   /** Only a plain function counts. Most texts are expressions, and some end with a semicolon. */
   function compile(text) {

@@ -11,16 +11,20 @@ interface ScriptedList {
   refresh: () => void
   /** Takes over what a script has made of the rows. */
   write: (rows: Row[]) => void
+  /** The same for the row whose button was pressed. */
+  writeRow: (index: number, row: Row) => void
 }
 
 /** The scripts of a list. */
-export function listScripts({ funcs }: ListConf, { page, refresh, write }: ScriptedList) {
+export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRow }: ScriptedList) {
   const watch = watchScripts(funcs?.afterOnload ?? '')
+  /** Scripts are shown all rows or one, and whatever comes of it belongs there, also when it comes late. */
+  let take = (_data: unknown) => {}
   const engine = loadOnce(async () => {
     const { openEvaluator } = await import('./evaluator')
     return openEvaluator({
       tools: { refresh, ...onlineUtils(page) },
-      write: ({ data }) => Array.isArray(data) && write(data as Row[]),
+      write: ({ data }) => data && take(data),
       watch,
     })
   })
@@ -32,14 +36,19 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write }: Scrip
       if (!text) return text === ''
       return (await engine()).run(text, { row, rowIndex }) === true
     },
-    async run(text: string | undefined, argument: Row) {
-      if (text) (await engine()).run(text, argument)
+    async run(text: string | undefined, row: Row, index: number) {
+      if (!text) return
+      const { tell, run } = await engine()
+      take = (data) => writeRow(index, data as Row)
+      tell({ data: row })
+      run(text, { index })
     },
     /** Shows a script all rows, which it may change. */
     async afterOnload(rows: () => readonly Row[]) {
       const text = funcs?.afterOnload
       if (!text || watch.halted.value) return
       const { tell, run } = await engine()
+      take = (data) => write(data as Row[])
       tell({ data: rows() })
       run(text, { tableRef: {} })
     },

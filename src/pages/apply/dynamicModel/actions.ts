@@ -2,6 +2,7 @@ import type { listScripts } from '@/areas/forms/scripts/listScripts'
 import type { PagedList } from '@/composables/pagedList'
 import { useSubmit } from '@/composables/submit'
 import { actionSheet, modal, toast } from '@/platform/feedback'
+import { push } from '@/platform/pages'
 import { isPreview, openRecord, type RecordPageParams } from '@/services/records'
 import type { ListPermission } from '@/store/modules/base/permission'
 import type { CustomButton } from '@/utils/api/formConf'
@@ -76,8 +77,11 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
   async function press(button: CustomButton, row: ListedRecord) {
     const { label, value, event = {} } = button
     if (!(await allows(value, row))) throw `没有${label}权限`
-    if (event.btnType === 1) throw '暂无此页面'
-    if (event.btnType === 2) await scripts.run(event.func, { data: row, index: list.rows.indexOf(row) })
+    if (event.btnType === 1) {
+      const data = { label, config: event, modelId, isPreview: isPreview(config) }
+      push('/pages/apply/customBtn/index', { data: isReadOnly ? { ...data, row } : { ...data, id: row.id } })
+    }
+    if (event.btnType === 2) await scripts.run(event.func, row, list.rows.indexOf(row))
     if (event.btnType === 3) await callInterface(button, row)
   }
 

@@ -77,8 +77,10 @@ export function useRecords(config: ModelConfig, modelId: string, conf: ListConf)
     page: usePage(),
     refresh: () => void list.reload(),
     write: (changed) => (list.rows = changed as ListedRecord[]),
+    writeRow: (index, changed) =>
+      (list.rows = done = list.rows.map((row, at) => (at === index ? (changed as ListedRecord) : row))),
   })
-  /** What the design's script has made of the rows. */
+  /** What the design's scripts have made of the rows. */
   let done: readonly ListedRecord[] = []
   watch(
     () => list.rows,
