@@ -2,12 +2,15 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
+import SelectBox from '@/components/form/SelectBox/index.vue'
 import { reqCompanyList, reqDeptList } from '@/utils/api/memberInfo'
 import { reqRoleList, SelectDicts } from '@/utils/api/personnelDicts'
+import { ProjectCompany } from '@/utils/api/projectCompanies'
 import { newPlacement, readPhotos } from './placement'
 import PlacementForm from './PlacementForm.vue'
 
 vi.mock('@/utils/api/memberInfo')
+vi.mock('@/utils/api/projectCompanies')
 vi.mock('@/utils/api/personnelDicts', async (load) => ({
   ...(await load<object>()),
   ...{ reqRoleList: vi.fn(), SelectDicts: vi.fn() },
@@ -34,7 +37,7 @@ beforeEach(() => {
   )
 })
 
-async function open(kind: 'member' | 'administrator', known = {}) {
+async function open(kind: 'member' | 'administrator' | 'project', known = {}) {
   const form = reactive(newPlacement({ projectCompanyId: '1', deptId: '7', postName: '施工员', ...known }))
   const save = vi.fn()
   const { global } = inPage()
@@ -50,6 +53,22 @@ async function open(kind: 'member' | 'administrator', known = {}) {
   }
   return { form, save, send, wrapper }
 }
+
+test('a company beyond the first 200 is found by the server, and can be chosen', async () => {
+  const row = (id: number) => ({ id: `${id}`, companyName: `公司${id}`, companyType: '劳务分包' })
+  vi.mocked(ProjectCompany).mockImplementation(async ({ companyName, limit }) =>
+    reply({ list: companyName ? [row(900)] : Array.from({ length: limit }, (_, id) => row(id)), count: 901 }),
+  )
+  const { form, wrapper } = await open('project', { projectCompanyId: '', deptId: '' })
+  const box = wrapper.getComponent(SelectBox)
+  const { search } = box.props() as { search: (words: string) => Promise<object[]> }
+  const [found] = await search('公司900')
+  form.projectCompanyId = '900'
+  box.vm.$emit('choose', found as never)
+  await flushPromises()
+  expect(box.text()).toBe('公司900')
+  expect(reqDeptList).toHaveBeenLastCalledWith({ companyId: '900' })
+})
 
 test('what was stored survives the opening, and of another company only what it has too', async () => {
   const { form, save, send } = await open('administrator')

@@ -28,9 +28,15 @@ export interface Unit {
   name: string
 }
 
+export interface Company extends Unit {
+  type: string
+}
+
 export interface Source {
   /** Without it, the company stands already. */
-  companies?(projectId: string): Promise<(Unit & { type: string })[]>
+  companies?(projectId: string): Promise<Company[]>
+  /** For where no more than `most` come at once. */
+  findCompanies?(projectId: string, words: string): Promise<Company[]>
   /** Without it, the department stands already. */
   departments?(companyId: string, projectId: string): Promise<Unit[]>
   roles(companyType: string): Promise<Role[]>
@@ -46,9 +52,11 @@ const departments = async (companyId: string) =>
   ((await reqDeptList({ companyId })).data ?? []).map(({ value: id, label: name }) => ({ id, name }))
 const roles = async (companyType: string) => (await reqRoleList(isUnit(companyType))).data ?? []
 
-const companiesOf = async (projectId: string) => {
-  const { data } = await ProjectCompany({ page: 1, limit: 200, companyName: '', projectId })
-  return (data.list ?? []).map(({ id, companyName: name, companyType: type }) => ({ id, name, type }))
+/** So many companies of a project come at once. */
+export const most = 200
+const companiesOf = async (projectId: string, companyName = '') => {
+  const { data } = await ProjectCompany({ page: 1, limit: most, companyName, projectId })
+  return (data?.list ?? []).map(({ id, companyName: name, companyType: type }) => ({ id, name, type }))
 }
 const departmentsOf = async (companyId: string, projectId: string) => {
   const { data } = await companyDeptPage({ companyId, projectId, departmentName: '' })
@@ -69,7 +77,7 @@ export const sources = {
   /** Whoever was invited to a company, to one of its departments, or to the project. */
   quickMark: { departments, roles, role: 'listed' },
   company: { roles, role: 'listed' },
-  project: { companies: companiesOf, departments, roles, role: 'listed' },
+  project: { companies: companiesOf, findCompanies: companiesOf, departments, roles, role: 'listed' },
   /** An administrator, about somebody who is new on the site. */
   worker: { departments: departmentsOf, roles: posts, role: 'name' },
 } satisfies Record<string, Source>
