@@ -83,7 +83,7 @@ const excerpt = (text: unknown) => String(text).slice(0, 100) || '（空）'
 /** Which of two texts stays; none when the person hasn't decided. */
 async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs' | undefined> {
   const index = await actionSheet({
-    title: '同事刚刚也改了这里，保留哪一个？',
+    title: '您写的内容，同事刚刚也改了，保留哪一个？',
     actions: [
       { name: '保存我写的', subname: excerpt(mine) },
       { name: '保留同事写的', subname: excerpt(theirs) },

@@ -1,14 +1,17 @@
 import { ref, watch, type Ref } from 'vue'
 
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
 /**
- * A copy of what the server has, to be changed. News from there take its place, but never that of what somebody has
- * changed.
+ * A copy of what the server has, to be changed. News from there take the place of each field that nobody has changed,
+ * so what a colleague does meanwhile isn't undone.
  */
-export function useChange<T>(stored: () => T): { form: Ref<T>; isChanged: () => boolean } {
-  const text = () => JSON.stringify(stored())
-  const copy = () => JSON.parse(text()) as T
+export function useChange<T extends object>(stored: () => T): { form: Ref<T>; isChanged: () => boolean } {
+  const copy = () => JSON.parse(JSON.stringify(stored())) as T
   const form = ref(copy()) as Ref<T>
-  const isLike = (other: string) => JSON.stringify(form.value) === other
-  watch(text, (_now, before) => isLike(before) && (form.value = copy()))
-  return { form, isChanged: () => !isLike(text()) }
+  watch(copy, (now, before) => {
+    for (const field of Object.keys(now) as (keyof T)[])
+      if (isSame(form.value[field], before[field])) form.value[field] = now[field]
+  })
+  return { form, isChanged: () => !isSame(form.value, stored()) }
 }

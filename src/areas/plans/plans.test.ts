@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { nextTick, shallowRef } from 'vue'
 import type { PlanLogRecord } from '@/utils/api/plans'
+import { useChange } from './change'
 import { changeOf, concernedBy, groupLog } from './log'
 import { rightsOf, sentRights } from './rights'
 
@@ -54,4 +56,17 @@ test('rights are saved whole: what was not shown stays, what the server lacks is
   const rights = rightsOf({ taskListAdd: ['1', '2'], taskUpdate: [1, 2] })
   rights.taskUpdate.push(3)
   expect(sentRights(rights)).toMatchObject({ taskListAdd: [1, 2], taskUpdate: [1, 3, 2], taskMove: [] })
+})
+
+test('whoever changes a plan takes back nothing that a colleague has changed meanwhile', async () => {
+  const stored = shallowRef({ name: '', desc: '' })
+  const { form, isChanged } = useChange(() => stored.value)
+  stored.value = { name: '主体', desc: '旧' }
+  await nextTick()
+  expect([form.value, isChanged()]).toEqual([{ name: '主体', desc: '旧' }, false])
+
+  form.value.desc = '我的'
+  stored.value = { name: '主体结构', desc: '同事的' }
+  await nextTick()
+  expect([form.value, isChanged()]).toEqual([{ name: '主体结构', desc: '我的' }, true])
 })
