@@ -25,7 +25,8 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRo
     return openEvaluator({
       tools: { refresh, ...onlineUtils(page) },
       write: ({ data }) => data && take(data),
-      watch,
+      // Buttons run theirs only when they are pressed.
+      watch: funcs?.afterOnload ? watch : undefined,
     })
   })
 
