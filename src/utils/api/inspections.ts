@@ -166,7 +166,7 @@ export const secureDSH = (review: Review) => post(`${secure}/to-examine`, review
 export interface SnapshotReport {
   content: string
   /** Addresses, or records that hold them. */
-  medias?: (string | { pic: string })[] | null
+  medias?: (string | { pic: string } | null)[] | null
   userName: string
   logTime: string
 }
