@@ -13,3 +13,18 @@ test.each([
   box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, ...event }))
   expect(heard).toHaveBeenCalledTimes(times)
 })
+
+test.each([
+  ['Android covers the end of the page', { height: 500, offsetTop: 0 }, ['0px', '344px']],
+  ['an iPhone pushes the page up, too', { height: 500, offsetTop: 244 }, ['244px', '100px']],
+  ["a browser's own bar covers nothing", { height: 780, offsetTop: 0 }, ['0px', '0px']],
+])('the keyboard: %s', (_case, view, told) => {
+  const screen = Object.assign(new EventTarget(), { scale: 1, ...view })
+  vi.stubGlobal('visualViewport', screen)
+  vi.spyOn(document.documentElement, 'clientHeight', 'get').mockReturnValue(844)
+  watchScreen()
+  screen.dispatchEvent(new Event('resize'))
+  const { style } = document.documentElement
+  expect([style.getPropertyValue('--pushed'), style.getPropertyValue('--keyboard')]).toEqual(told)
+  vi.unstubAllGlobals()
+})

@@ -12,6 +12,25 @@ function keepWordEnds(event: KeyboardEvent) {
   if (event.key === 'Enter' && (event.isComposing || event.keyCode === 229)) event.stopPropagation()
 }
 
+/** Less than this is a browser's own bar coming or going. */
+const lowest = 120
+let covers = ''
+
+/**
+ * Tells styles how much of the screen's end the soft keyboard covers, and how far an iPhone has pushed its beginning out
+ * of sight to show the field that is written in.
+ */
+function followKeyboard() {
+  const { height, scale, offsetTop } = window.visualViewport!
+  const { clientHeight, style } = document.documentElement
+  const isOpen = clientHeight - height * scale > lowest
+  const above = isOpen && scale === 1 ? Math.round(offsetTop) : 0
+  const below = isOpen ? Math.round(clientHeight - height * scale) - above : 0
+  if (covers === (covers = `${above} ${below}`)) return
+  style.setProperty('--pushed', `${above}px`)
+  style.setProperty('--keyboard', `${below}px`)
+}
+
 /** Tells the top page of a new size and of the app's way to the back and the front, and styles of the soft keyboard. */
 export function watchScreen() {
   window.addEventListener('keydown', keepWordEnds, true)
@@ -22,14 +41,6 @@ export function watchScreen() {
     setForeground(front)
   })
 
-  const view = window.visualViewport
-  let keyboard = 0
-  view?.addEventListener('resize', () => {
-    // Less than this is a browser's own bar coming or going.
-    const covered = Math.round(window.innerHeight - view.height * view.scale)
-    const height = covered > 120 ? covered : 0
-    if (height === keyboard) return
-    keyboard = height
-    document.documentElement.style.setProperty('--keyboard', `${height}px`)
-  })
+  window.visualViewport?.addEventListener('resize', followKeyboard)
+  window.visualViewport?.addEventListener('scroll', followKeyboard)
 }
