@@ -5,9 +5,19 @@ import type { Ask, Keeping, Tell } from './worker'
 /** How the history is kept; nothing before the database is open, as while another tab holds it. */
 export const keeping = shallowRef<Keeping>()
 
+interface Asked {
+  ask: Ask
+  resolve: (rows: Row[][]) => void
+  reject: (reason: Error) => void
+}
+
 let worker: Worker | undefined
 let count = 0
-const waiting = new Map<number, { resolve: (rows: Row[][]) => void; reject: (reason: Error) => void }>()
+/** What has no answer yet, in its order. */
+const waiting = new Map<number, Asked>()
+let wanted = false
+/** The page was left; it may come back. */
+let left = false
 
 function hear({ data }: MessageEvent<Tell>) {
   if ('keeping' in data) {
@@ -28,19 +38,32 @@ export const BD = {
   isOpen: () => keeping.value !== undefined,
   /** Opens the database, or waits for another tab to let it go. It is the only copy: the browser is asked to keep it. */
   openSqlite() {
-    if (worker) return
+    wanted = true
+    if (worker || left) return
     worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
     worker.onmessage = hear
     worker.onerror = (failure) => console.error('The chat history failed:', failure.message)
+    for (const { ask } of waiting.values()) worker.postMessage(ask)
     void navigator.storage?.persist?.()
   },
   /** Carries out all statements or none; they wait until the database is open. */
   run(...statements: Statement[]): Promise<Row[][]> {
     BD.openSqlite()
-    const id = ++count
+    const ask = { id: ++count, statements }
     return new Promise((resolve, reject) => {
-      waiting.set(id, { resolve, reject })
-      worker?.postMessage({ id, statements } satisfies Ask)
+      waiting.set(ask.id, { ask, resolve, reject })
+      worker?.postMessage(ask)
     })
   },
 }
+
+// iPhones lay a page that is left asleep, and with it the hold on the database: the next one would wait for ever.
+window.addEventListener('pagehide', () => {
+  left = true
+  worker?.terminate()
+  worker = keeping.value = undefined
+})
+window.addEventListener('pageshow', () => {
+  left = false
+  if (wanted) BD.openSqlite()
+})

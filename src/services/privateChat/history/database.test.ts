@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import { BD } from './database'
+import type { Ask } from './worker'
+
+class HistoryWorker {
+  static all: HistoryWorker[] = []
+  asked: number[] = []
+  onmessage?: (event: { data: object }) => void
+  terminate = vi.fn()
+  constructor() {
+    HistoryWorker.all.push(this)
+  }
+  postMessage = ({ id }: Ask) => void this.asked.push(id)
+  answer = (id: number) => this.onmessage?.({ data: { id, rows: [] } })
+}
+vi.stubGlobal('Worker', HistoryWorker)
+
+test('a page that is left lets go of the history, and asks again what had no answer when it comes back', async () => {
+  const answers = [1, 2, 3].map(() => BD.run())
+  const [before] = HistoryWorker.all
+  before!.answer(1)
+  dispatchEvent(new Event('pagehide'))
+  expect(before!.terminate).toHaveBeenCalled()
+  answers.push(BD.run())
+  expect(HistoryWorker.all).toHaveLength(1)
+  dispatchEvent(new Event('pageshow'))
+  const again = HistoryWorker.all[1]!
+  expect(again.asked).toEqual([2, 3, 4])
+  for (const id of again.asked) again.answer(id)
+  await Promise.all(answers)
+})
