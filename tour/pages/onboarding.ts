@@ -81,6 +81,10 @@ export default [
   {
     path: 'pages/circle/ManualAddition/code',
     query: { ...project, projectCompanyId: '5002', projectCompanyType: '劳务分包' },
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '下载邀请二维码' }).click()
+      await phone.getByText('保存成功').waitFor()
+    },
   },
   { path: 'pages/circle/ManualAddition/members', query: invitation },
   {

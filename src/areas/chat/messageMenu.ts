@@ -14,9 +14,10 @@ async function copy(entry: Copy) {
   if (entry.type === 'file') return showFile(entry.link)
   try {
     // Its address is the author's choice, and could name a call: it is saved as it is shown, without the login.
-    if (entry.type === 'picture') await saveToAlbum(entry.value)
-    else await copyText(entry.value)
-    messageSuccess(entry.type === 'picture' ? '保存成功' : '已复制')
+    if (entry.type !== 'picture') {
+      await copyText(entry.value)
+      messageSuccess('已复制')
+    } else if (await saveToAlbum(entry.value)) messageSuccess('保存成功')
   } catch (failure) {
     messageError(reasonOf(failure))
   }

@@ -1,7 +1,9 @@
 import { toast } from '../feedback'
 import { isLocalFile, readFile } from '../files'
 import { fetchFile, nameInAddress } from '../network'
+import { offerToApps } from './offer'
 import { viewPictures } from './overlays'
+import { isIos } from './phone'
 
 /** What a browser shows without running anything in it. A type with "+xml" is a page, whatever stands in front. */
 const harmless = /^(application\/pdf|text\/plain|(video|audio)\/[^+;]+)(;|$)/
@@ -28,9 +30,16 @@ export function handOver(file: File, name = file.name) {
   setTimeout(() => URL.revokeObjectURL(source), 60_000)
 }
 
-/** Saves a picture or a video, by its path or its address, where the phone shows its photos. Rejects when that fails. */
-export async function saveToAlbum(address: string, name?: string): Promise<void> {
-  handOver(await fileAt(address, name), name)
+/**
+ * Saves a picture or a video, by its path or its address, where the phone shows its photos. Tells whether it is there:
+ * an iPhone leads there by its list of apps, which can be closed. Rejects when it fails.
+ */
+export async function saveToAlbum(address: string, name?: string): Promise<boolean> {
+  const file = await fileAt(address, name)
+  const data = { files: [new File([file], name ?? file.name, { type: file.type })] }
+  if (isIos && navigator.canShare?.(data)) return offerToApps(data)
+  handOver(file, name)
+  return true
 }
 
 /**

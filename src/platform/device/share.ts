@@ -1,6 +1,7 @@
 import { toast } from '../feedback'
 import { readFile } from '../files'
 import { saveToAlbum } from './documents'
+import { offerToApps } from './offer'
 import { copyText } from './phone'
 
 export interface Shared {
@@ -15,12 +16,8 @@ export interface Shared {
 export async function share({ file, ...words }: Shared): Promise<void> {
   const sent = file ? await readFile(file) : undefined
   const data: ShareData = { ...words, ...(sent && { files: [sent] }) }
-  if (navigator.canShare?.(data)) {
-    await navigator.share(data).catch((failure: Error) => {
-      // Whoever closes the list of apps has changed their mind.
-      if (failure.name !== 'AbortError') throw failure
-    })
-  } else if (file) {
+  if (navigator.canShare?.(data)) await offerToApps(data)
+  else if (file) {
     await saveToAlbum(file)
     toast('图片已保存，请到微信等应用中发送')
   } else {

@@ -46,8 +46,7 @@ export const h5SaveBase64Img = ({ base64 }: { base64: string }) => saveToAlbum(b
 /** The same for the phone's album, with word of how it went. */
 export async function plusSaveBase64Img(picture: { base64: string }): Promise<void> {
   try {
-    await h5SaveBase64Img(picture)
-    toast('图片保存成功')
+    if (await h5SaveBase64Img(picture)) toast('图片保存成功')
   } catch {
     toast('图片保存失败')
   }

@@ -103,8 +103,8 @@ export function downloadFile({ msg }: DialogMessage<'file'>) {
   const isVideo = ext === 'mp4'
   const save = async () => {
     if (isVideo) {
-      await saveToAlbum(url, name)
-      return messageSuccess('保存成功')
+      if (await saveToAlbum(url, name)) messageSuccess('保存成功')
+      return
     }
     const kept = await download({ url, name })
     messageSuccess(`已保存到 ${name}`)
