@@ -1,13 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/globalData'
-import { modal } from '@/platform/feedback'
+import * as feedback from '@/platform/feedback'
 import { follow } from '@/platform/leaving'
 import { offerNotice, offers } from '@/platform/offers'
 import { back, openPaths, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { openArrived, openTapped } from './push'
-
-vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
 
 const arrive = (page: string) => openArrived({ title: '1号塔吊', text: '超载', target: page })
 
@@ -92,7 +90,10 @@ test('whoever is where a notice leads gets none, however the page was opened', a
 test('whoever follows a notice is asked before their form closes', async () => {
   push('/task')
   topPage()!.filled.add(() => true)
-  vi.mocked(modal).mockResolvedValueOnce({ confirmed: false }).mockResolvedValueOnce({ confirmed: true })
+  const modal = vi
+    .spyOn(feedback, 'modal')
+    .mockResolvedValueOnce({ confirmed: false })
+    .mockResolvedValueOnce({ confirmed: true })
   await follow('/news')
   expect(openPaths()).toEqual(['work', 'task'])
   await follow('/news')
