@@ -1,8 +1,6 @@
-/*
- * Small jobs of many screens: `import * as publicFc from '@/utils/publicFc'`. `sortList` has a file of its own, for
- * it brings a dictionary along.
- */
+/* Small jobs of many screens: `import * as publicFc from '@/utils/publicFc'`. */
 export * from './documents'
 export * from './lists'
 export * from './numerals'
+export * from './sortList'
 export * from './timing'

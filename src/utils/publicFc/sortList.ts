@@ -1,4 +1,4 @@
-import { pinyin } from 'pinyin-pro'
+import { initialOf } from './initials'
 
 export interface LetterGroup<T> {
   letter: string
@@ -7,11 +7,6 @@ export interface LetterGroup<T> {
 
 /** Stands behind Z while the list is sorted. */
 const last = 'Z#'
-
-function initialOf(name: string): string {
-  const letter = pinyin(name, { pattern: 'first', toneType: 'none', surname: 'head', type: 'array' })[0]
-  return letter && /^[a-z]/i.test(letter) ? letter[0]!.toUpperCase() : last
-}
 
 /**
  * Groups people by the pinyin initial of their name, "#" at the end for digits and the like. Sorts the list in
@@ -26,7 +21,7 @@ export function sortList<K extends string, T extends { [key in K]?: string } & {
 }): LetterGroup<T>[] {
   const named = list.map((item) => {
     const name = (item[key] ?? '').trim()
-    return Object.assign(item, { [key]: name, sort: name ? initialOf(name) : undefined })
+    return Object.assign(item, { [key]: name, sort: name ? (initialOf(name) ?? last) : undefined })
   })
   const order = new Intl.Collator('zh-Hans')
   list.sort((one, other) => order.compare(one.sort ?? '', other.sort ?? ''))

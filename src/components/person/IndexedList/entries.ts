@@ -1,4 +1,4 @@
-import { sortList } from '@/utils/publicFc/sortList'
+import { sortList } from '@/utils/publicFc'
 
 /** What a list shows of somebody. */
 export interface IndexedRow {
