@@ -47,9 +47,15 @@ function readCommon() {
 }
 
 /** Browsers put all others in the order of their readings, too, unless they have come without that table. */
-const order = new Intl.Collator('zh-Hans-u-co-pinyin')
+function letterByOrder(character: string) {
+  order ??= new Intl.Collator('zh-Hans-u-co-pinyin').compare
+  const isBehind = (start: string, other: string) => order!(start, other) > 0
+  const isOrdered = [...firstOfAll].every((start, at, all) => !at || isBehind(start, all[at - 1]!))
+  return isOrdered ? letterWhere(firstOfAll, (start) => isBehind(start, character)) : undefined
+}
+/** It takes a slow phone a while to make, and few names need it. */
+let order: Intl.Collator['compare'] | undefined
 const firstOfAll = '阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他穵夕丫匝'
-const isOrdered = [...firstOfAll].every((one, at, all) => !at || order.compare(all[at - 1]!, one) < 0)
 
 /** The letter with which a name begins in pinyin; none for digits, signs and what nobody can read. */
 export function initialOf(name: string): string | undefined {
@@ -63,6 +69,7 @@ export function initialOf(name: string): string | undefined {
 
   common ||= readCommon()
   const place = common.indexOf(first)
-  if (place >= 0) return letterWhere(firstOfCommon, (start) => common.indexOf(start) > place)
-  return isOrdered ? letterWhere(firstOfAll, (start) => order.compare(start, first) > 0) : undefined
+  return place < 0
+    ? letterByOrder(first)
+    : letterWhere(firstOfCommon, (start) => common.indexOf(start) > place)
 }

@@ -23,10 +23,9 @@ export function sortList<K extends string, T extends { [key in K]?: string } & {
     const name = (item[key] ?? '').trim()
     return Object.assign(item, { [key]: name, sort: name ? (initialOf(name) ?? last) : undefined })
   })
-  const order = new Intl.Collator('zh-Hans')
-  list.sort((one, other) => order.compare(one.sort ?? '', other.sort ?? ''))
-  const initials = [...new Set(named.flatMap(({ sort }) => sort ?? []))].sort(order.compare)
-  return initials.map((initial) => {
+  const initials = [...new Set(named.map(({ sort }) => sort ?? ''))].sort()
+  list.sort((one, other) => initials.indexOf(one.sort ?? '') - initials.indexOf(other.sort ?? ''))
+  return initials.filter(Boolean).map((initial) => {
     const data = list.filter(({ sort }) => sort === initial)
     const letter = initial === last ? '#' : initial
     return { letter, data: data.map((item) => Object.assign(item, { sort: letter })) }

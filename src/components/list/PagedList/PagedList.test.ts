@@ -42,27 +42,27 @@ function open(length: number) {
 test('a long list is drawn as its reader comes near, and loses nothing of that with a removed row', async () => {
   const { list, page, see, count } = open(1000)
   // The first screen stands at once.
-  expect(count()).toBeLessThan(20)
-  await vi.waitFor(() => expect(count()).toBe(24))
+  expect(count()).toBeLessThan(10)
+  await vi.waitFor(() => expect(count()).toBe(16))
   await see(page.get('.end').element)
-  expect(count()).toBe(44)
-  list.rows = list.rows.filter(({ id }) => id !== 30)
+  expect(count()).toBe(26)
+  list.rows = list.rows.filter(({ id }) => id !== 12)
   await nextTick()
-  expect(count()).toBe(44)
+  expect(count()).toBe(26)
 })
 
 test.each([
-  ['go while they are far from the screen', 1000, false, 4],
-  ['stay while somebody writes there', 1000, true, 24],
-  ['of a short list stay', 100, false, 24],
+  ['go while they are far from the screen', 1000, false, 6],
+  ['stay while somebody writes there', 1000, true, 16],
+  ['of a short list stay', 100, false, 16],
 ])('rows %s', async (_what, length, writes, left) => {
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(1200)
   const { page, see, count } = open(length)
-  await vi.waitFor(() => expect(count()).toBe(24))
+  await vi.waitFor(() => expect(count()).toBe(16))
   const [first] = page.findAll('.part')
   if (writes) page.get('input').element.focus()
   await see(first!.element, false)
   expect(count()).toBe(left)
   await see(first!.element)
-  expect(count()).toBe(24)
+  expect(count()).toBe(16)
 })
