@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { BD } from './database'
+import { BD, taken } from './database'
 import type { Ask } from './worker'
 
 class HistoryWorker {
@@ -11,11 +11,12 @@ class HistoryWorker {
     HistoryWorker.all.push(this)
   }
   postMessage = ({ id }: Ask) => void this.asked.push(id)
-  answer = (id: number) => this.onmessage?.({ data: { id, rows: [] } })
+  tell = (data: object) => this.onmessage?.({ data })
+  answer = (id: number) => this.tell({ id, rows: [] })
 }
 vi.stubGlobal('Worker', HistoryWorker)
 
-test('a page that is left lets go of the history, and asks again what had no answer when it comes back', async () => {
+test('a page that is left lets go of the history, and asks again what had no answer when it comes back; another window is named while it holds it', async () => {
   const answers = [1, 2, 3].map(() => BD.run())
   const [before] = HistoryWorker.all
   before!.answer(1)
@@ -28,4 +29,9 @@ test('a page that is left lets go of the history, and asks again what had no ans
   expect(again.asked).toEqual([2, 3, 4])
   for (const id of again.asked) again.answer(id)
   await Promise.all(answers)
+
+  again.tell({ taken: true })
+  expect(taken.value).toBe(true)
+  again.tell({ keeping: 'file' })
+  expect(taken.value).toBe(false)
 })

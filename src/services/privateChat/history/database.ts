@@ -2,8 +2,10 @@ import { shallowRef } from 'vue'
 import type { Row, Statement } from './sqlite'
 import type { Ask, Keeping, Tell } from './worker'
 
-/** How the history is kept; nothing before the database is open, as while another tab holds it. */
+/** How the history is kept; nothing before the database is open. */
 export const keeping = shallowRef<Keeping>()
+/** Another tab holds the database. */
+export const taken = shallowRef(false)
 
 interface Asked {
   ask: Ask
@@ -20,8 +22,13 @@ let wanted = false
 let left = false
 
 function hear({ data }: MessageEvent<Tell>) {
+  if ('taken' in data) {
+    taken.value = true
+    return
+  }
   if ('keeping' in data) {
     keeping.value = data.keeping
+    taken.value = false
     return
   }
   const asked = waiting.get(data.id)

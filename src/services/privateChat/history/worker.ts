@@ -11,7 +11,8 @@ const name = '/ChatHistory.db'
 /** Whether what is written outlasts the run; nothing while another tab holds the database. */
 export type Keeping = 'file' | 'image' | 'run'
 export type Ask = { id: number; statements: Statement[] }
-export type Tell = { keeping: Keeping } | { id: number; rows: Row[][] } | { id: number; failure: string }
+export type Tell =
+  { keeping: Keeping } | { taken: true } | { id: number; rows: Row[][] } | { id: number; failure: string }
 
 const tell = (message: Tell) => postMessage(message)
 
@@ -46,7 +47,7 @@ async function open(): Promise<{ database: Database; keeping: Keeping; keep: () 
   }
 }
 
-/** Settles once this tab holds the database. It keeps its hold until it is closed. */
+/** Settles once this tab holds the database, which it may have to wait for. It keeps its hold until it is closed. */
 const opened = new Promise<Awaited<ReturnType<typeof open>>>((resolve, reject) => {
   async function hold() {
     try {
@@ -58,8 +59,12 @@ const opened = new Promise<Awaited<ReturnType<typeof open>>>((resolve, reject) =
       reject(failure)
     }
   }
-  if ('locks' in navigator) void navigator.locks.request('ChatHistory', hold)
-  else void hold()
+  if (!('locks' in navigator)) return void hold()
+  void navigator.locks.request('ChatHistory', { ifAvailable: true }, (free) => {
+    if (free) return hold()
+    tell({ taken: true })
+    void navigator.locks.request('ChatHistory', hold)
+  })
 })
 
 /** One after the other, in the order in which they came; what comes early waits. */
