@@ -1,5 +1,5 @@
 import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
-import { behind, offlineText } from '@/functions/modals'
+import { behind, offlineText, whyOf } from '@/functions/modals'
 import { actionSheet, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 import { draftKey, personal, thisLogin } from '@/session'
@@ -132,13 +132,13 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
   }
 
   async function fail(failure: unknown) {
-    const reason = reasonOf(failure)
-    if (failure instanceof NoReply || reason === offlineText) {
+    if (failure instanceof NoReply || reasonOf(failure) === offlineText) {
       state.isWanted = true
       state.trouble = '还没有保存，有网络后会自动保存'
       if (!isOpen) toast(`您写的内容${state.trouble}`)
       return reconnected(state as State<never>)
     }
+    const reason = whyOf(failure)
     // An emptied field holds no words to keep.
     const stays = key && state.writing?.next ? state.writing : undefined
     // Something else may have been written since, which is sent next.

@@ -1,5 +1,5 @@
 import { shallowReactive, watch, type ShallowRef } from 'vue'
-import { reasonOf } from '@/platform/feedback'
+import { whyOf } from '@/functions/modals'
 import { online } from '@/platform/network'
 
 /** Messages from before those that are shown. */
@@ -40,7 +40,7 @@ export function useHistory<T>(
         }
         rows.value = [...older, ...rows.value]
       } catch (reason) {
-        history.failure = reasonOf(reason, '加载失败')
+        history.failure = whyOf(reason, '加载失败')
       } finally {
         history.loading = false
       }

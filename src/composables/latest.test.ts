@@ -25,7 +25,7 @@ test('the latest choice wins, whichever answer comes last', async () => {
 })
 
 test('a failure is told, and a reload keeps the old answer until the new one is there', async () => {
-  const replies = [() => ({ code: 200, msg: '', data: 1 }), () => Promise.reject('服务器正忙')]
+  const replies = [() => ({ code: 200, msg: '', data: 1 }), () => Promise.reject({ msg: 'Return error' })]
   let latest!: Latest<number>
   const page = mount(
     defineComponent(() => {
@@ -36,7 +36,7 @@ test('a failure is told, and a reload keeps the old answer until the new one is 
   await flushPromises()
   expect(latest.value).toBe(1)
   await latest.reload()
-  expect(latest).toMatchObject({ value: 1, failure: '服务器正忙', loading: false })
+  expect(latest).toMatchObject({ value: 1, failure: '服务器的答复有误，请稍后再试', loading: false })
   page.unmount()
 })
 

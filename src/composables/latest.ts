@@ -1,6 +1,6 @@
 import { onMounted, onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { behind } from '@/functions/modals'
-import { reasonOf, toast } from '@/platform/feedback'
+import { whyOf } from '@/functions/modals'
+import { toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
 import type { ApiResult } from '@/utils/request'
 
@@ -63,7 +63,7 @@ export function useLatest<R>(
         if (counts()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
       } catch (failure) {
         if (!counts()) return
-        latest.failure = reasonOf(behind(failure))
+        latest.failure = whyOf(failure)
         // What stands hides the failure.
         if (latest.value !== undefined && !quiet) toast(latest.failure)
       } finally {

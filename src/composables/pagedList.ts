@@ -1,6 +1,6 @@
 import { onMounted, shallowReactive, watch } from 'vue'
-import { behind } from '@/functions/modals'
-import { reasonOf, toast } from '@/platform/feedback'
+import { whyOf } from '@/functions/modals'
+import { toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
 import { isInPage, onPullDown, onReachBottom, onRefresh } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
@@ -158,7 +158,7 @@ export function usePagedList<T>(
       if (!rows.length) void list.more()
       return true
     } catch (failure) {
-      if (counts()) failed(reasonOf(behind(failure), '加载失败'))
+      if (counts()) failed(whyOf(failure, '加载失败'))
       return false
     }
   }

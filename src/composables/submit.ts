@@ -1,5 +1,5 @@
 import { hasInjectionContext, shallowReactive } from 'vue'
-import { behind, offlineText } from '@/functions/modals'
+import { behind, offlineText, whyOf } from '@/functions/modals'
 import { modal, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 import { isInPage, push, refreshPages, usePage } from '@/platform/pages'
@@ -30,9 +30,9 @@ function outcomeOf(failure: unknown, wasOnline: boolean): Outcome {
 
 /** Tells why something failed. `isKept`: the person has left, and what they filled in waits for them. */
 async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmless }: Kind, isKept: boolean) {
-  const reason = reasonOf(failure)
   // The person called it off, or has been told why.
-  if (failure === undefined || reason === offlineText) return
+  if (failure === undefined || reasonOf(failure) === offlineText) return
+  const reason = whyOf(failure)
   if (outcome === 'unknown' && !harmless) {
     const { confirmed } = await modal({
       title: '没有收到答复',

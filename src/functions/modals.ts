@@ -1,4 +1,4 @@
-import { modal, toast, type ModalInput } from '@/platform/feedback'
+import { modal, reasonOf, toast, type ModalInput } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 
 /** The plan store's failure without a network. The missing connection shows elsewhere, so no message tells it. */
@@ -10,6 +10,7 @@ export const behind = (failure: unknown) =>
 
 /** The plan store's own failures are no words for people. */
 const sentences: Record<string, string> = {
+  [offlineText]: '网络异常，请稍后再试',
   'System error': '没有收到答复，请检查网络后重试',
   'Return error': '服务器的答复有误，请稍后再试',
   'Unknown error': '操作失败，请稍后再试',
@@ -17,6 +18,9 @@ const sentences: Record<string, string> = {
   Loading: '正在加载，请稍后再试',
 }
 const forPeople = (text: string) => sentences[text] ?? text
+
+/** Why something failed, in words for people: for a page that shows it by itself. */
+export const whyOf = (failure: unknown, otherwise?: string) => forPeople(reasonOf(behind(failure), otherwise))
 
 type Attempt = (value: string) => unknown
 

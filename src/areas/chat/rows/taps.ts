@@ -1,6 +1,6 @@
 import { formatMsgBasic } from '@/functions/addresses'
 import { getTextImagesInfo } from '@/functions/html'
-import { behind, messageError, messageSuccess, modalConfirm, modalError } from '@/functions/modals'
+import { messageError, messageSuccess, modalConfirm, modalError, whyOf } from '@/functions/modals'
 import { bytesToSize } from '@/functions/values'
 import { openDocument, saveToAlbum, viewPictures, viewVideo } from '@/platform/device'
 import { actionSheet, reasonOf, toast, whileLoading } from '@/platform/feedback'
@@ -29,7 +29,7 @@ export async function openTask(taskId: string) {
     await whileLoading(ask, '加载中')
     if (here()) push('/pages/news/task/details', { detailInfoId: taskId })
   } catch (failure) {
-    toast(reasonOf(behind(failure)), { duration: 2000 })
+    toast(whyOf(failure), { duration: 2000 })
   }
 }
 

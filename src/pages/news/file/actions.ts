@@ -1,6 +1,6 @@
 import { chooseUsers } from '@/components/person/UserSelect/open'
 import { apiUrl } from '@/functions/addresses'
-import { behind, messageError, messageSuccess, modalConfirm, modalError } from '@/functions/modals'
+import { messageError, messageSuccess, modalConfirm, modalError, whyOf } from '@/functions/modals'
 import { getFileName } from '@/functions/values'
 import { openDocument } from '@/platform/device'
 import { reasonOf, whileLoading } from '@/platform/feedback'
@@ -47,7 +47,7 @@ export const remove = (files: readonly FileRecord[], what: string) =>
       const plan = usePlanStore()
       const ids = files.map(({ id }) => id)
       await plan.call({ url: '/api/file/remove', data: { ids } }).catch((failure) => {
-        throw `删除失败：${reasonOf(behind(failure), '未知错误')}`
+        throw `删除失败：${whyOf(failure, '未知错误')}`
       })
       await plan.forgetFile(ids)
     },

@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { behind, offlineText } from '@/functions/modals'
+import { behind, offlineText, whyOf } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import { NoReply, untilOnline } from '@/platform/network'
 import { draftKey, loginTurn, personal, thisLogin } from '@/session'
@@ -72,7 +72,7 @@ export function useNewSubTasks(taskId: number): {
     } catch (reason) {
       const failure = behind(reason)
       const isLost = failure instanceof NoReply || reasonOf(failure) === offlineText
-      one.trouble = isLost ? noAnswer : reasonOf(failure)
+      one.trouble = isLost ? noAnswer : whyOf(failure)
       save()
       if (isLost) void look()
     }
