@@ -4,7 +4,7 @@ import type { PageMeta, PageRoute, TitleButton } from './platform/pages/table'
 const appTitle = 'Kestrova'
 
 const blue = 'var(--primary-strong)'
-const red = { backgroundColor: '#F33433', titleColor: '#FFFFFF' }
+const red = { backgroundColor: 'var(--danger)', titleColor: '#FFFFFF' }
 
 const icon = (name: string) => `/static/icon/${name}.svg`
 const more = (fontSize: string, color?: string): TitleButton => ({
@@ -15,10 +15,9 @@ const more = (fontSize: string, color?: string): TitleButton => ({
   color,
 })
 const add: TitleButton = { text: '\ue657', icon: icon('add-circle'), label: '新建', fontSize: '28px' }
-const plain = (text: string): TitleButton => ({ text, fontSize: '15px', color: blue })
+const plain = (text: string): TitleButton => ({ text, color: blue })
 const bold = (text: string): TitleButton => ({
   text,
-  fontSize: '31rpx',
   color: blue,
   fontWeight: 'bold',
 })
@@ -228,11 +227,11 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/circle/message/fans', '我的粉丝', { onReachBottomDistance: 50 }),
   page('pages/circle/message/multiple', '选择联系人', {
     backButton: { background: '#00FF00' },
-    buttons: [{ text: '发送', fontSize: '15px' }],
+    buttons: [{ text: '发送' }],
   }),
   page('pages/circle/message/file', '选择关注人员', {
     backButton: { background: '#00FF00' },
-    buttons: [{ text: '多选', fontSize: '15px' }],
+    buttons: [{ text: '多选' }],
   }),
   page('pages/circle/install/privacySetting', '隐私设置'),
   page('pages/circle/perfect/index', '待完善个人信息', {
@@ -329,7 +328,7 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/card/complete', '扫描身份证'),
   page('pages/card/index', '实名认证', {
     backButton: { background: '#00FF00' },
-    buttons: [{ text: '跳过', fontSize: '15px', path: 'pages/staging/index' }],
+    buttons: [{ text: '跳过', path: 'pages/staging/index' }],
   }),
   page('pages/card/prompt', ''),
   page('pages/card/notification', ''),

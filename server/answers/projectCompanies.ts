@@ -14,7 +14,8 @@ import {
   currentMembership,
   memberOf,
   memberships,
-  membershipIn,
+  membershipsOf,
+  membersOf,
   type Membership,
 } from '../site/memberships.ts'
 import {
@@ -45,21 +46,29 @@ function administrator(projectUserId: string) {
   )
 }
 
-function companyRow({ projectId, adminId, ...company }: ProjectCompany): ProjectCompanyRecord {
+const inCompany = (companyId: string, members: readonly Membership[]) =>
+  members.filter(({ company }) => company.id === companyId)
+const inDepartment = (department: Department, members: readonly Membership[]) =>
+  members.filter((member) => member.department === department)
+
+function companyRow(
+  { projectIds, adminId, ...company }: ProjectCompany,
+  projectId: unknown,
+): ProjectCompanyRecord {
   const admin = administrator(adminId)
   return {
     ...company,
-    personnelCount: memberships.filter((one) => one.company.id === company.id).length,
+    personnelCount: inCompany(company.id, membersOf(projectId || projectIds[0])).length,
     admin,
     chargePerson: admin?.adminName ?? '',
-    chargePersonTel: phoneIn(projectId, personOf(admin?.adminId)?.mobile),
+    chargePersonTel: phoneIn(textOf(projectId) || (projectIds[0] ?? ''), personOf(admin?.adminId)?.mobile),
     companyAddress: '',
   }
 }
 
-function departmentRow(department: Department): CompanyDepartment {
+function departmentRow(department: Department, projectId: unknown): CompanyDepartment {
   const { id, departmentName, needApply, adminId } = department
-  const personnelCount = memberships.filter((one) => one.department === department).length
+  const personnelCount = inDepartment(department, projectId ? membersOf(projectId) : memberships).length
   return { id, departmentName, personnelCount, departmentNo: '', needApply, admin: administrator(adminId) }
 }
 
@@ -98,9 +107,11 @@ function checkRight(me: Person, projectId: unknown) {
   if (!administers(me, projectId ?? currentMembership(me)?.projectId)) refuse('没有权限')
 }
 
-/** Those of a company, for whoever belongs to its project. */
-const staffFor = (me: Person, { id, projectId }: ProjectCompany) =>
-  membershipIn(projectId, me) ? memberships.filter(({ company }) => company.id === id) : []
+/** These calls name no project: they mean one of the asker's where the company works, best their current one. */
+function around(me: Person, { projectIds }: ProjectCompany) {
+  const own = [currentMembership(me), ...membershipsOf(me)]
+  return membersOf(own.find((one) => one && projectIds.includes(one.projectId))?.projectId)
+}
 
 const company = '/api/v3/project/project-company'
 const department = '/api/v3/project/project-company-dept'
@@ -110,9 +121,12 @@ export default answers({
     const found = companiesIn(body.projectId).filter((one) =>
       one.companyName.includes(textOf(body.companyName)),
     )
-    return listOf(found.map(companyRow), body)
+    return listOf(
+      found.map((one) => companyRow(one, body.projectId)),
+      body,
+    )
   },
-  [`POST ${company}/detail`]: ({ body }) => companyRow(foundCompany(body.id)),
+  [`POST ${company}/detail`]: ({ body }) => companyRow(foundCompany(body.id), body.projectId),
   [`POST ${company}/selectName`]: ({ body }) =>
     companies
       .filter(({ name }) => name.includes(textOf(body.name)))
@@ -126,7 +140,7 @@ export default answers({
     const place = memberships.find((one) => one.projectId === projectId && one.personId === me.id)
     projectCompanies.push({
       id: nextUnitId(),
-      projectId,
+      projectIds: [projectId],
       companyName,
       companyType: textOf(body.companyType),
       organizationCode: textOf(body.organizationCode),
@@ -150,22 +164,23 @@ export default answers({
     })
   },
   [`POST ${company}/personnelList`]: ({ me, body }) => {
-    return listOf(staffFor(me, foundCompany(body.companyId)).map(memberRow), body)
+    const found = foundCompany(body.companyId)
+    return listOf(inCompany(found.id, around(me, found)).map(memberRow), body)
   },
 
   'POST /app-api/project-companyDept/page': ({ body }): ReplyTo<typeof companyDeptPage> =>
     listOf(
       departmentsOf(body.companyId)
         .filter((one) => one.departmentName.includes(textOf(body.departmentName)))
-        .map(departmentRow),
+        .map((one) => departmentRow(one, body.projectId)),
       { pageSize: 200, ...body },
     ),
   'POST /app-api/project-companyDept/save': newDepartment,
   [`POST ${department}/list`]: ({ body }) => ({
     admin: administrator(foundCompany(body.companyId).adminId),
-    list: departmentsOf(body.companyId).map(departmentRow),
+    list: departmentsOf(body.companyId).map((one) => departmentRow(one, body.projectId)),
   }),
-  [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id)),
+  [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id), body.projectId),
   [`POST ${department}/save`]: newDepartment,
   [`POST ${department}/update`]: ({ me, body }) => {
     checkRight(me, body.projectId)
@@ -176,7 +191,6 @@ export default answers({
   },
   [`POST ${department}/personnelList`]: ({ me, body }) => {
     const found = foundDepartment(body.companyDeptId)
-    const staff = staffFor(me, foundCompany(found.companyId))
-    return listOf(staff.filter((one) => one.department === found).map(memberRow), body)
+    return listOf(inDepartment(found, around(me, foundCompany(found.companyId))).map(memberRow), body)
   },
 })

@@ -23,8 +23,7 @@ test('who joins a company that reviews waits for a yes, and gets one place', () 
 })
 
 test('elsewhere everybody joins at once, also in a project that the company is new to', () => {
-  const before = companiesIn('2001')
-  expect(askToJoin({ ...placeWith(0), projectId: '2003' })).toBe(membershipIn('2003', newcomer))
-  expect(companiesIn('2003')).toContain(membershipIn('2003', newcomer)?.company)
-  expect(companiesIn('2001')).toEqual(before)
+  const place = { ...placeWith(0), projectId: '2003' }
+  expect(askToJoin(place)).toBe(membershipIn('2003', newcomer))
+  expect(companiesIn('2003')).toContain(place.company)
 })

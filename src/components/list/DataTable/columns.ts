@@ -4,7 +4,7 @@ export interface Column<T> {
   text?: (row: T, index: number) => string | number | null | undefined
   /** The slot that draws the cells in place of the text; with `-title` behind it, the one that draws the title. */
   name?: string
-  /** In pixels; without one a column is as wide as its texts. */
+  /** In pixels, for text of the usual size; without one a column is as wide as its texts. */
   width?: number
   /** Stands below all rows. */
   total?: string | number
@@ -21,7 +21,7 @@ const least = 64
 /** The first column stays on the screen, and leaves room for another. */
 const most = (place: number) => (place ? 240 : 150)
 
-/** How wide the columns need to be. The first rows speak for all; what is longer than usual takes several lines. */
+/** How wide the columns need to be, in pixels for text of the usual size. The first rows speak for all; what is longer than usual takes several lines. */
 export const widthsOf = <T>(columns: readonly Column<T>[], rows: readonly T[]): number[] =>
   columns.map(({ title, text, width, total }, place) => {
     if (width !== undefined) return width
@@ -30,6 +30,15 @@ export const widthsOf = <T>(columns: readonly Column<T>[], rows: readonly T[]): 
     return Math.min(most(place), Math.max(least, Math.ceil(longest * fontSize) + padding))
   })
 
-/** Columns for a grid. Where there is room left, they share it. */
-export const gridOf = (widths: readonly number[]): string =>
-  widths.map((width) => `minmax(${width}px, ${width}fr)`).join(' ')
+/** Columns for a grid, which grow with the text. Where there is room left, they share it. */
+export function gridOf(widths: readonly number[]): { columns: string; least: string } {
+  const lengths = widths.map((width, place) => {
+    const length = `${width / fontSize}em`
+    // The first one stays in sight: it takes half of the screen at most, or what it always had.
+    return place ? length : `min(${length}, max(${width}px, var(--column) / 2))`
+  })
+  return {
+    columns: lengths.map((length, place) => `minmax(${length}, ${widths[place]}fr)`).join(' '),
+    least: `calc(${lengths.join(' + ')})`,
+  }
+}

@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest'
 import { optionOf, sliceLine, tipOf, type ChartData } from './option'
 
-const style = { width: 330, font: 'sans-serif', text: '#000', soft: '#555', line: '#eee', surface: '#fff' }
+const style = {
+  width: 330,
+  scale: 1,
+  font: 'sans-serif',
+  text: '#000',
+  soft: '#555',
+  line: '#eee',
+  surface: '#fff',
+}
 const told = { seriesName: '<img src=x onerror=alert(1)>', name: '<b>木工</b>', value: 12, color: '#5470c6' }
 
 test('names from a server stay text under the finger', () => {

@@ -66,7 +66,8 @@ export interface ChartData {
 /** What the page gives the drawing, which reads no style sheet. */
 export interface ChartStyle {
   width: number
-
+  /** How much larger than usual its words are. */
+  scale: number
   font: string
   text: string
   soft: string
@@ -107,13 +108,19 @@ const pointsOf = ({ data }: ChartSeries, categories: readonly Value[] = []) =>
 const short = (name: string) => (name.length > 7 ? `${name.slice(0, 7)}...` : name)
 
 /** How the names of the categories find room: turned, cut, or in several lines. Where all fails, some are left out. */
-function nameLabels(kind: ChartData['kind'], names: readonly Value[], width: number) {
+function nameLabels(kind: ChartData['kind'], names: readonly Value[], { width, scale }: ChartStyle) {
   const long = names.some((name) => typeof name === 'string' && name.length > 6)
   if (kind === 'line') return { hideOverlap: true, rotate: long ? 45 : 0 }
   if (kind === 'bar') return { interval: 0, formatter: short }
   const room = (width - 50) / names.length
-  if (room < 32) return { hideOverlap: true, formatter: short }
-  return { interval: 0, formatter: short, width: room - 4, overflow: 'break' as const, lineHeight: 15 }
+  if (room < 32 * scale) return { hideOverlap: true, formatter: short }
+  return {
+    interval: 0,
+    formatter: short,
+    width: room - 4,
+    overflow: 'break' as const,
+    lineHeight: 15 * scale,
+  }
 }
 
 /** About how wide a text is drawn: a Chinese letter takes the room of two others. */
@@ -176,10 +183,11 @@ export function tipOf(told: Told | readonly Told[], { kind, unit = '', tip }: Ch
 /** The library's own description of a chart. */
 export function optionOf(chart: ChartData, style: ChartStyle): Option {
   const { kind, series, title, unit = '', label } = chart
+  const { scale } = style
   const round = kind === 'pie' || kind === 'ring'
   const names = series.flatMap(({ name }) => name || [])
   const legend = !round && names.length > 1
-  const top = (title ? 34 : 4) + (legend ? 30 : 0)
+  const top = ((title ? 34 : 4) + (legend ? 30 : 0)) * scale
 
   const common: Option = {
     animation: false,
@@ -190,24 +198,24 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
       text: title,
       left: 'center',
       top: 4,
-      textStyle: { fontSize: 16, color: style.text },
+      textStyle: { fontSize: 16 * scale, color: style.text },
     },
     legend: {
       show: legend,
       type: 'scroll',
-      top: title ? 34 : 4,
+      top: (title ? 34 : 4) * scale,
       // Four names fit beside each other; where more have to scroll, a thumb hits the arrows.
       itemWidth: 14,
       itemGap: 8,
       pageIconSize: 24,
-      textStyle: { fontSize: 13, color: style.text },
-      pageTextStyle: { color: style.soft },
+      textStyle: { fontSize: 13 * scale, color: style.text },
+      pageTextStyle: { color: style.soft, fontSize: 12 * scale },
     },
     tooltip: {
       trigger: round ? 'item' : 'axis',
       confine: true,
       axisPointer: { type: kind === 'line' ? 'line' : 'shadow' },
-      textStyle: { fontSize: 14, color: style.text },
+      textStyle: { fontSize: 14 * scale, color: style.text },
       backgroundColor: style.surface,
       borderColor: style.line,
       transitionDuration: 0.1,
@@ -220,7 +228,10 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
     const told = (name: string) => {
       const index = slices.findIndex((slice) => slice.name === name)
       const point = pointOf({ name, value: slices[index]?.value, dataIndex: index })
-      return sliceLine(label?.(point) ?? `${name}\n${slices[index]?.value}${unit}`, style.width * 0.48 - 22)
+      return sliceLine(
+        label?.(point) ?? `${name}\n${slices[index]?.value}${unit}`,
+        (style.width * 0.48 - 22) / scale,
+      )
     }
     return {
       ...common,
@@ -233,7 +244,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         height: title ? '70%' : '90%',
         itemWidth: 12,
         itemHeight: 12,
-        textStyle: { fontSize: 13, color: style.text },
+        textStyle: { fontSize: 13 * scale, color: style.text },
         pageTextStyle: { color: style.soft },
         formatter: told,
       },
@@ -258,11 +269,12 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   const lying = kind === 'bar'
   const xName = chart.xName ?? ''
   const yName = chart.yName ?? (lying ? '' : unit)
-  const axisText = { fontSize: 12, color: style.soft }
+  const axisText = { fontSize: 12 * scale, color: style.soft }
 
   const nameAxis = {
     type: 'category' as const,
     name: lying ? yName : xName,
+    nameTextStyle: { fontSize: 12 * scale },
     nameLocation: lying ? ('start' as const) : undefined,
     data: categories.map(textOf),
     // The first of a list stands on top, as people read.
@@ -271,12 +283,12 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
     boundaryGap: kind !== 'line' || !!chart.values,
     axisTick: { show: false },
     axisLine: { lineStyle: { color: style.line } },
-    axisLabel: { ...axisText, ...nameLabels(kind, categories, style.width) },
+    axisLabel: { ...axisText, ...nameLabels(kind, categories, style) },
   }
   const valueAxis = {
     type: 'value' as const,
     name: lying ? xName : yName,
-    nameTextStyle: { color: style.soft },
+    nameTextStyle: { color: style.soft, fontSize: 12 * scale },
     minInterval: counts ? 1 : undefined,
     scale: chart.fit,
     max: chart.max ?? (few && !lying ? 5 : undefined),
@@ -286,7 +298,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
   }
   return {
     ...common,
-    grid: { top: top + (yName ? 34 : 14), left: 8, right: lying ? 40 : 18, bottom: 10 },
+    grid: { top: top + (yName ? 34 : 14) * scale, left: 8, right: lying ? 40 : 18, bottom: 10 },
     xAxis: lying ? valueAxis : nameAxis,
     yAxis: lying ? nameAxis : valueAxis,
     series: series.map(({ name, color }, index) => ({
@@ -297,7 +309,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
         show: lying || chart.values,
         position: lying ? 'right' : 'top',
         color: style.text,
-        fontSize: 12,
+        fontSize: 12 * scale,
         // The line passes behind it.
         textBorderColor: style.surface,
         textBorderWidth: kind === 'line' ? 3 : 0,
