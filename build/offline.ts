@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Plugin } from 'vite'
 
@@ -11,6 +11,8 @@ const small = 20_000
 type Files = Map<string, string | Uint8Array>
 
 function filesIn(folder: string): Files {
+  // The small apps of the benches have none.
+  if (!existsSync(folder)) return new Map()
   const entries = readdirSync(folder, { recursive: true, withFileTypes: true }).filter((one) => one.isFile())
   return new Map(
     entries.map(({ parentPath, name }) => {

@@ -14,8 +14,7 @@ import {
   currentMembership,
   memberOf,
   memberships,
-  membershipsOf,
-  membersOf,
+  membershipIn,
   type Membership,
 } from '../site/memberships.ts'
 import {
@@ -46,29 +45,21 @@ function administrator(projectUserId: string) {
   )
 }
 
-const inCompany = (companyId: string, members: readonly Membership[]) =>
-  members.filter(({ company }) => company.id === companyId)
-const inDepartment = (department: Department, members: readonly Membership[]) =>
-  members.filter((member) => member.department === department)
-
-function companyRow(
-  { projectIds, adminId, ...company }: ProjectCompany,
-  projectId: unknown,
-): ProjectCompanyRecord {
+function companyRow({ projectId, adminId, ...company }: ProjectCompany): ProjectCompanyRecord {
   const admin = administrator(adminId)
   return {
     ...company,
-    personnelCount: inCompany(company.id, membersOf(projectId || projectIds[0])).length,
+    personnelCount: memberships.filter((one) => one.company.id === company.id).length,
     admin,
     chargePerson: admin?.adminName ?? '',
-    chargePersonTel: phoneIn(textOf(projectId) || (projectIds[0] ?? ''), personOf(admin?.adminId)?.mobile),
+    chargePersonTel: phoneIn(projectId, personOf(admin?.adminId)?.mobile),
     companyAddress: '',
   }
 }
 
-function departmentRow(department: Department, projectId: unknown): CompanyDepartment {
+function departmentRow(department: Department): CompanyDepartment {
   const { id, departmentName, needApply, adminId } = department
-  const personnelCount = inDepartment(department, projectId ? membersOf(projectId) : memberships).length
+  const personnelCount = memberships.filter((one) => one.department === department).length
   return { id, departmentName, personnelCount, departmentNo: '', needApply, admin: administrator(adminId) }
 }
 
@@ -107,11 +98,9 @@ function checkRight(me: Person, projectId: unknown) {
   if (!administers(me, projectId ?? currentMembership(me)?.projectId)) refuse('没有权限')
 }
 
-/** These calls name no project: they mean one of the asker's where the company works, best their current one. */
-function around(me: Person, { projectIds }: ProjectCompany) {
-  const own = [currentMembership(me), ...membershipsOf(me)]
-  return membersOf(own.find((one) => one && projectIds.includes(one.projectId))?.projectId)
-}
+/** Those of a company, for whoever belongs to its project. */
+const staffFor = (me: Person, { id, projectId }: ProjectCompany) =>
+  membershipIn(projectId, me) ? memberships.filter(({ company }) => company.id === id) : []
 
 const company = '/api/v3/project/project-company'
 const department = '/api/v3/project/project-company-dept'
@@ -121,12 +110,9 @@ export default answers({
     const found = companiesIn(body.projectId).filter((one) =>
       one.companyName.includes(textOf(body.companyName)),
     )
-    return listOf(
-      found.map((one) => companyRow(one, body.projectId)),
-      body,
-    )
+    return listOf(found.map(companyRow), body)
   },
-  [`POST ${company}/detail`]: ({ body }) => companyRow(foundCompany(body.id), body.projectId),
+  [`POST ${company}/detail`]: ({ body }) => companyRow(foundCompany(body.id)),
   [`POST ${company}/selectName`]: ({ body }) =>
     companies
       .filter(({ name }) => name.includes(textOf(body.name)))
@@ -140,7 +126,7 @@ export default answers({
     const place = memberships.find((one) => one.projectId === projectId && one.personId === me.id)
     projectCompanies.push({
       id: nextUnitId(),
-      projectIds: [projectId],
+      projectId,
       companyName,
       companyType: textOf(body.companyType),
       organizationCode: textOf(body.organizationCode),
@@ -164,23 +150,22 @@ export default answers({
     })
   },
   [`POST ${company}/personnelList`]: ({ me, body }) => {
-    const found = foundCompany(body.companyId)
-    return listOf(inCompany(found.id, around(me, found)).map(memberRow), body)
+    return listOf(staffFor(me, foundCompany(body.companyId)).map(memberRow), body)
   },
 
   'POST /app-api/project-companyDept/page': ({ body }): ReplyTo<typeof companyDeptPage> =>
     listOf(
       departmentsOf(body.companyId)
         .filter((one) => one.departmentName.includes(textOf(body.departmentName)))
-        .map((one) => departmentRow(one, body.projectId)),
+        .map(departmentRow),
       { pageSize: 200, ...body },
     ),
   'POST /app-api/project-companyDept/save': newDepartment,
   [`POST ${department}/list`]: ({ body }) => ({
     admin: administrator(foundCompany(body.companyId).adminId),
-    list: departmentsOf(body.companyId).map((one) => departmentRow(one, body.projectId)),
+    list: departmentsOf(body.companyId).map(departmentRow),
   }),
-  [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id), body.projectId),
+  [`POST ${department}/detail`]: ({ body }) => departmentRow(foundDepartment(body.id)),
   [`POST ${department}/save`]: newDepartment,
   [`POST ${department}/update`]: ({ me, body }) => {
     checkRight(me, body.projectId)
@@ -191,6 +176,7 @@ export default answers({
   },
   [`POST ${department}/personnelList`]: ({ me, body }) => {
     const found = foundDepartment(body.companyDeptId)
-    return listOf(inDepartment(found, around(me, foundCompany(found.companyId))).map(memberRow), body)
+    const staff = staffFor(me, foundCompany(found.companyId))
+    return listOf(staff.filter((one) => one.department === found).map(memberRow), body)
   },
 })

@@ -1,9 +1,19 @@
 /** What the administrators of a project's community have set. */
-const settings = new Map<string, { needApply: number; showsPhones: boolean }>()
+interface Settings {
+  needApply: number
+  showsPhones: boolean
+  /** Who reviews people who join, at the level of the project and at those of its companies; 1 means on. */
+  adminCheck: number
+  subcontractingCheck: number
+}
+const settings = new Map<string, Settings>()
 
-export function settingsOf(projectId: unknown) {
+export function settingsOf(projectId: unknown): Settings {
   const key = String(projectId)
-  const known = settings.get(key) ?? { needApply: 0, showsPhones: true }
+  const known = settings.get(key) ?? {
+    ...{ needApply: 0, showsPhones: true },
+    ...{ adminCheck: 0, subcontractingCheck: 1 },
+  }
   settings.set(key, known)
   return known
 }

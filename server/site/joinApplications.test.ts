@@ -23,7 +23,8 @@ test('who joins a company that reviews waits for a yes, and gets one place', () 
 })
 
 test('elsewhere everybody joins at once, also in a project that the company is new to', () => {
-  const place = { ...placeWith(0), projectId: '2003' }
-  expect(askToJoin(place)).toBe(membershipIn('2003', newcomer))
-  expect(companiesIn('2003')).toContain(place.company)
+  const before = companiesIn('2001')
+  expect(askToJoin({ ...placeWith(0), projectId: '2003' })).toBe(membershipIn('2003', newcomer))
+  expect(companiesIn('2003')).toContain(membershipIn('2003', newcomer)?.company)
+  expect(companiesIn('2001')).toEqual(before)
 })

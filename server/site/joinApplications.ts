@@ -14,19 +14,17 @@ export interface JoinApplication {
   at: number
 }
 
-/** Who reviews people who join, at the level of the project and at those of its companies; 1 means on. */
-export const joinChecks = { adminCheck: 0, subcontractingCheck: 1 }
-
 /** The newest first. */
 export const joinApplications: JoinApplication[] = []
 
 /** Nobody waits for longer than that. */
 export const isLate = ({ checkStatus, at }: JoinApplication) => checkStatus === '0' && at < ago({ days: 7 })
 
-const isReviewed = ({ projectId, company, department }: Place) =>
-  settingsOf(projectId).needApply === 1 ||
-  joinChecks.adminCheck === 1 ||
-  (joinChecks.subcontractingCheck === 1 && (company.needApply === 1 || department.needApply === 1))
+function isReviewed({ projectId, company, department }: Place): boolean {
+  const { needApply, adminCheck, subcontractingCheck } = settingsOf(projectId)
+  const ofUnit = subcontractingCheck === 1 && [company, department].some((unit) => unit.needApply === 1)
+  return needApply === 1 || adminCheck === 1 || ofUnit
+}
 
 /** Lets somebody in, or has them wait where joining is reviewed. */
 export function askToJoin(place: Place, inviterId = ''): Membership | undefined {

@@ -5,6 +5,7 @@ import {
   departmentNamed,
   departments,
   projectCompanies,
+  teamIn,
   type Department,
   type ProjectCompany,
 } from './projectCompanies.ts'
@@ -63,10 +64,9 @@ export function join(place: Place): Membership {
     joinedAt: Date.now(),
     gates: new Set<Gate>(),
     ...place,
+    ...teamIn(place.projectId, place),
     projectUserId: String(++count),
   }
-  const { projectIds } = place.company
-  if (!projectIds.includes(place.projectId)) projectIds.push(place.projectId)
   memberships.push(member)
   return member
 }
@@ -168,6 +168,7 @@ const guest = 4
 /** Projects beside the first one, by person. */
 const elsewhere: Record<number, string[]> = { 1: ['2002', '2003'], 7: ['2002'], 9: ['2002'], 28: ['2002'] }
 
+const places: Place[] = []
 for (const [firm, rows] of Object.entries(crew) as [keyof typeof firms, Row[]][]) {
   const company = companyOf(firms[firm].id)
   if (!company) continue
@@ -189,10 +190,13 @@ for (const [firm, rows] of Object.entries(crew) as [keyof typeof firms, Row[]][]
       const gates = new Set(person?.avater ? gatesOf(projectId) : [])
       const isUntold = untold.has(number) || (number === 1 && projectId === '2002')
       const told = { nation: person?.nation, eduLevel: '高中', politicsType: '群众', maritalStatus: '已婚' }
-      join({ ...place, projectId, gates, about: isUntold ? undefined : readAbout(told) })
+      places.push({ ...place, projectId, gates, about: isUntold ? undefined : readAbout(told) })
     }
   }
 }
+
+// Only now, so that the ids of the first project's teams don't depend on who works elsewhere.
+places.forEach(join)
 
 const headOf = (members: readonly Membership[]) =>
   members.find(({ postName }) => /经理|班组长|总监/.test(postName))?.projectUserId ?? ''

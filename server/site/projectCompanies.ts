@@ -1,10 +1,10 @@
 import { creditCodeOf } from './companies.ts'
-import { firms } from './projects.ts'
+import { firms, projects } from './projects.ts'
 
-/** A company that takes part in projects. */
+/** A company in a project. One that builds elsewhere too has another record there, with people and teams of its own. */
 export interface ProjectCompany {
   id: string
-  projectIds: string[]
+  projectId: string
   companyName: string
   companyType: string
   organizationCode: string
@@ -26,7 +26,7 @@ export interface Department {
 
 export const projectCompanies: ProjectCompany[] = Object.values(firms).map(({ id, name, type }, at) => ({
   id,
-  projectIds: [],
+  projectId: projects[0]?.id ?? '',
   companyName: name,
   companyType: type,
   organizationCode: creditCodeOf(501 + at),
@@ -55,4 +55,17 @@ export function departmentNamed(companyId: string, departmentName: string): Depa
 }
 
 export const companiesIn = (projectId: unknown) =>
-  projectCompanies.filter(({ projectIds }) => projectIds.includes(String(projectId)))
+  projectCompanies.filter((one) => one.projectId === String(projectId))
+
+interface Team {
+  company: ProjectCompany
+  department: Department
+}
+
+/** The same team in a project: a new one, if the company or the team is new there. */
+export function teamIn(projectId: string, { company, department }: Team): Team {
+  if (company.projectId === projectId) return { company, department }
+  let own = companiesIn(projectId).find(({ companyName }) => companyName === company.companyName)
+  if (!own) projectCompanies.push((own = { ...company, id: nextUnitId(), projectId, adminId: '' }))
+  return { company: own, department: departmentNamed(own.id, department.departmentName) }
+}

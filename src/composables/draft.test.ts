@@ -49,28 +49,22 @@ test('what was typed outlives the app, but not the page, and gets into no other 
   expect(open().form).toEqual({ name: '', photos: [] })
 })
 
-test('a text that stays is there for whoever returns, until it has arrived', async () => {
+test('a text that stays is there for whoever returns, until it was sent', async () => {
   const at = (title: string) => open(undefined, { id: '7', title }, { stays: true, of: '7' })
   const first = at('塔吊')
-  first.form.name = '大家辛苦'
+  first.form.name = '大家辛苦 明天'
   await flushPromises()
   first.close()
   const again = at('塔吊（已改名）')
-  expect(again.form.name).toBe('大家辛苦')
-  const settle = sendFrom(again.page, '评论')
-  again.close()
-  expect(localStorage.length).toBe(2)
-  settle('done')
-  const next = at('塔吊')
-  expect(next.form.name).toBe('')
-
-  next.form.name = '大家辛苦 明天'
-  await flushPromises()
-  const settleFirst = sendFrom(next.page, '评论')
-  next.close()
-  next.form.name = '明天'
-  settleFirst('done')
-  expect(at('塔吊').form.name).toBe('明天')
+  expect(again.form.name).toBe('大家辛苦 明天')
+  for (const left of ['大家辛苦 明天', '明天', '']) {
+    const { page, form, close } = at('塔吊')
+    const settle = sendFrom(page, '评论')
+    close()
+    form.name = left
+    settle('done')
+    expect(at('塔吊').form.name).toBe(left)
+  }
 })
 
 test('nobody loses a filled form by a wrong tap', async () => {
@@ -86,6 +80,19 @@ test('nobody loses a filled form by a wrong tap', async () => {
     await flushPromises()
     expect(closePage).toHaveBeenCalledTimes(closed)
   }
+})
+
+test('what is written after a lost reply was looked into is a new text', async () => {
+  const { page, form } = open()
+  form.name = '甲公司'
+  await flushPromises()
+  sendFrom(page, '我的企业')('unknown')
+  expect(page.holdsBack()).toBe(false)
+  form.name = ''
+  await flushPromises()
+  form.name = '乙公司'
+  modal.mockResolvedValueOnce({ confirmed: false })
+  expect(page.holdsBack()).toBe(true)
 })
 
 test('the question goes with the page, which a submission closes when it arrives', async () => {

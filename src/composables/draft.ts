@@ -19,7 +19,7 @@ export interface DraftPlace {
   store?: typeof personal
   /** What a page keeps besides its form. */
   part?: string
-  /** It outlives the page: whoever returns finds it, until it is empty again. */
+  /** It outlives the page: whoever returns finds it, until it is empty again. Sending it empties it. */
   stays?: boolean
   /** Whom or what it is about, for a page whose query says more than that. */
   of?: string
@@ -40,7 +40,11 @@ export function useKept<T>(start: string, { store = personal, part = '', stays, 
 
   function keep(next: T | undefined) {
     form = next
-    if (form === undefined) return store.remove(key)
+    if (form === undefined) {
+      // Whoever empties it has seen what became of it.
+      if (!sent.busy) sent.doubt = undefined
+      return store.remove(key)
+    }
     try {
       store.set(key, { start, form, doubt: sent.doubt, at: Date.now() } satisfies Kept<T>)
     } catch (failure) {
@@ -63,11 +67,9 @@ export function useKept<T>(start: string, { store = personal, part = '', stays, 
     const waits = sent.busy > 0 || sent.doubt !== undefined
     if (form === undefined || (!stays && !waits)) return store.remove(key)
     keep(form)
-    if (!waits) return
-    // Whoever sends a text that stays may leave what was written after it.
-    const then = JSON.stringify(form)
-    const isSent = () => !stays || [start, then].includes(JSON.stringify(form))
-    sent.left.push((done) => keep(done && isSent() ? undefined : form))
+    // Whoever sends a text that stays takes out what has arrived. Something else may have been sent from there.
+    const isOver = (done: boolean) => (stays ? JSON.stringify(form) === start : done)
+    if (waits) sent.left.push((done) => keep(isOver(done) ? undefined : form))
   })
   return { found, keep }
 }

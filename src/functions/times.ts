@@ -32,8 +32,8 @@ export function formatDate(pattern = 'Y-m-d H:i:s', value: Date | number | strin
 }
 
 /** How lists show a time: as short as the day allows. */
-export function formatTime(text: string): string {
-  const date = dateOf(text)
+export function formatTime(time: string | Date): string {
+  const date = dateOf(time)
   if (Number.isNaN(date.getTime())) return ''
   const now = new Date()
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1)

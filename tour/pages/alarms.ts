@@ -23,7 +23,9 @@ export default [
     about: 'leads to its to-do',
     steps: async (phone) => {
       await top(phone).locator('.card', { hasText: '待办' }).first().tap()
-      await top(phone).getByText('去处理').tap()
+      await top(phone)
+        .getByText(/去处理|查看待办/)
+        .tap()
       await top(phone).getByText('审批情况').waitFor()
     },
   },

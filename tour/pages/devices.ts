@@ -77,6 +77,18 @@ export default [
     },
   },
   {
+    path: 'pages/staging/noise/index',
+    about: 'all records of the station and the days that are shown',
+    steps: async (phone) => {
+      await top(phone).locator('.choice-box').first().tap()
+      await phone.getByRole('option', { name: '东侧围墙' }).tap()
+      await top(phone).getByRole('button', { name: '昨天' }).tap()
+      await top(phone).locator('.card', { hasText: '历史数据' }).getByText('全部').tap()
+      await top(phone).locator('.choice-box', { hasText: '东侧围墙' }).waitFor()
+      await top(phone).getByRole('button', { name: '昨天', pressed: true }).waitFor()
+    },
+  },
+  {
     path: 'pages/staging/AlarmRecord/index',
     about: 'of one kind',
     steps: async (phone) => {

@@ -5,6 +5,9 @@ import { top, type Stop } from '../stop.ts'
 const [dialogId] = conversations.keys()
 const taskDialogId = [...conversations.values()].find(({ groupType }) => groupType === 'task')?.id
 const botDialogId = [...conversations.values()].find(({ bot, seats }) => bot && seats.has(1001))?.id
+const privateId = [...conversations.values()].find(
+  (one) => one.type === 'user' && !one.bot && one.seats.has(1001),
+)?.id
 
 export default [
   {
@@ -57,6 +60,18 @@ export default [
       await top(phone).getByRole('button', { name: '发送', exact: true }).click()
       await top(phone).getByText('1条回复').click()
       await phone.getByRole('dialog', { name: '回复消息' }).getByText('好的').waitFor()
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'a message that is too long for some screens',
+    query: { data: { dialogId: privateId } },
+    steps: async (phone) => {
+      await top(phone).getByLabel('消息', { exact: true }).fill('钢管\n'.repeat(200))
+      await top(phone).getByRole('button', { name: '发送', exact: true }).click()
+      const rest = top(phone).getByRole('button', { name: '展开' })
+      await rest.click()
+      await rest.waitFor({ state: 'detached' })
     },
   },
   {

@@ -26,7 +26,17 @@ export default [
     query: { longitude: 120.15, latitude: 30.33, address: '沈半路128号' },
     steps: (phone) => top(phone).getByText('拱墅区').waitFor(),
   },
-  { path: 'pages/recruit/index' },
+  {
+    path: 'pages/my/index',
+    as: 'worker',
+    about: 'looks for work',
+    steps: async (phone) => {
+      await top(phone).getByText('招工找活').tap()
+      await top(phone).getByRole('tab', { name: '找活' }).tap()
+      await top(phone).getByText('我的找活').tap()
+      await top(phone).getByText('累计').first().waitFor()
+    },
+  },
   {
     path: 'pages/recruit/index',
     as: 'worker',

@@ -52,5 +52,9 @@ export const categoriesOf = ({ categoryCode }: Pick<AlarmRecord, 'categoryCode'>
     .map((key) => key.trim())
     .filter(Boolean)
 
+/** Somebody has said what was done about it. */
+export const isHandled = ({ processUserName, processTime, processResult }: AlarmRecord) =>
+  !!(processUserName || processTime || processResult)
+
 /** Somebody entered it; no device did. */
 export const isByHand = (record: Pick<AlarmRecord, 'categoryCode'>) => categoriesOf(record).includes('manual')

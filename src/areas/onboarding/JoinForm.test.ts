@@ -1,6 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import type { SetupContext } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
+import { storage } from '@/platform/storage'
 import type { JoinInvitation } from '@/utils/api/joinCodes'
 import { CommunityUserSave } from '@/utils/api/members'
 import type { JoinKind } from './join'
@@ -14,7 +16,11 @@ vi.mock('@/utils/api/members')
 vi.mock('./PlacementForm.vue', () => ({
   default: {
     props: ['save', 'modelValue'],
-    setup: (props: typeof filled) => (Object.assign(filled, props), () => null),
+    inheritAttrs: false,
+    setup: (props: typeof filled, { slots }: SetupContext) => (
+      Object.assign(filled, props),
+      () => slots.default?.()
+    ),
   },
 }))
 
@@ -46,4 +52,18 @@ test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invi
     ...{ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' },
   })
   expect(refresh).toHaveBeenCalled()
+})
+
+test('an invitation lapses also while the app is closed', () => {
+  storage.set('tocken', 'ann')
+  vi.useFakeTimers()
+  const invitation = { ...place, expire: 30 }
+  const open = () => {
+    const { global } = inPage({ data: JSON.stringify(invitation) })
+    return mount(JoinForm, { props: { kind: 'quickMark', invitation }, global }).text()
+  }
+  expect(open()).toContain('还剩 30 分钟')
+  vi.advanceTimersByTime(600_000)
+  expect(open()).toContain('还剩 20 分钟')
+  vi.useRealTimers()
 })

@@ -37,12 +37,12 @@ beforeEach(() => {
   )
 })
 
-async function open(kind: 'member' | 'administrator' | 'project', known = {}) {
+async function open(kind: 'member' | 'administrator' | 'project', known = {}, own = {}) {
   const form = reactive(newPlacement({ projectCompanyId: '1', deptId: '7', postName: '施工员', ...known }))
   const save = vi.fn()
   const { global } = inPage()
   const wrapper = mount(PlacementForm, {
-    props: { modelValue: form, kind, save },
+    props: { modelValue: form, kind, save, own },
     global,
   })
   await flushPromises()
@@ -100,13 +100,22 @@ test.each([
   expect(wrapper.text().includes('请选择列表中的角色/工种')).toBe(!sent)
 })
 
-test('a typed role is there when the form opens again, and goes with the company', async () => {
-  const { form } = await open('member', { postName: '值班员' })
-  expect(form.postName).toBe('值班员')
-  form.projectCompanyId = '2'
-  await flushPromises()
-  expect(form.postName).toBe('')
-})
+test.each([
+  ['member', { roleId: '77' }],
+  ['administrator', { roleId: '' }],
+] as const)(
+  'a typed role stays when a %s opens the form again, and goes with the company',
+  async (kind, ids) => {
+    const own = { projectCompanyId: '1', postName: '值班员', ...ids }
+    const { form, save, send } = await open(kind, { postName: '值班员' }, own)
+    await send()
+    expect(form.postName).toBe('值班员')
+    expect(save).toHaveBeenCalledWith({ projectCompanyType: '总包单位', workTypeId: '', ...ids })
+    form.projectCompanyId = '2'
+    await flushPromises()
+    expect(form.postName).toBe('')
+  },
+)
 
 test('nothing is sent before the lists of the company are there', async () => {
   let arrive = (_roles: never) => {}

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { NoReply } from '@/platform/network'
 import { turning } from './turning'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -30,16 +31,16 @@ test('a direction that follows too soon only stops', async () => {
 })
 
 test('a stop that may have overtaken its order goes out again', async () => {
-  const { sent, hold, release } = camera(3000)
+  const { sent, hold, release } = camera(1500)
   hold('zoomin')
   release()
   expect(sent).toEqual(['zoomin', 'stop'])
-  await vi.advanceTimersByTimeAsync(3000)
+  await vi.advanceTimersByTimeAsync(9000)
   expect(sent).toEqual(['zoomin', 'stop', 'stop'])
 })
 
 test('but not into the next order', async () => {
-  const { sent, hold, release, leave } = camera(3000)
+  const { sent, hold, release, leave } = camera(1500)
   hold('zoomin')
   release()
   await vi.advanceTimersByTimeAsync(1000)
@@ -49,4 +50,26 @@ test('but not into the next order', async () => {
   leave()
   leave()
   expect(sent.slice(3)).toEqual(['stop'])
+})
+
+test.each([
+  ['no answer comes', () => new Promise<void>(() => {})],
+  ['there is no network', () => Promise.reject(new NoReply('unreachable'))],
+])('a stop is repeated while %s, until one is answered or a button is held again', async (_why, lost) => {
+  const send = vi.fn((_command: string): Promise<unknown> => Promise.resolve())
+  const { hold, release } = turning(send)
+  hold('zoomin')
+  await vi.advanceTimersByTimeAsync(10)
+  send.mockImplementation(lost)
+  release()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(send).toHaveBeenCalledTimes(4)
+  send.mockRejectedValueOnce('设备离线')
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(send).toHaveBeenCalledTimes(5)
+
+  release()
+  hold('zoomout')
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(send.mock.lastCall).toEqual(['zoomout'])
 })

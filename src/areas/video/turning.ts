@@ -1,7 +1,11 @@
+import { NoReply } from '@/platform/network'
 import type { TurnCommand } from '@/utils/api/cameras'
 
 /** Between two directions, for the camera's motor. */
 const rest = 1000
+
+/** For so long an order to stop may stay without an answer. */
+const patience = 2000
 
 /**
  * Turns a camera for as long as a button is held. Whatever order the calls arrive in, a camera that nobody holds any
@@ -13,8 +17,20 @@ export function turning(send: (command: TurnCommand) => Promise<unknown>) {
   /** The order that hasn't been answered yet. */
   let pending: Promise<void> | undefined
 
+  let again: ReturnType<typeof setTimeout> | undefined
+
   const order = (command: TurnCommand) => send(command).catch(() => undefined)
-  const stop = () => void (held || order('stop'))
+
+  /** Goes out until it is answered, be it by a refusal: a camera whose stop got lost would turn on and on. */
+  function stop() {
+    clearTimeout(again)
+    if (held) return
+    const own = (again = setTimeout(stop, patience))
+    send('stop').then(
+      () => clearTimeout(own),
+      (failure) => void (failure instanceof NoReply || clearTimeout(own)),
+    )
+  }
 
   function release() {
     held = false
@@ -30,6 +46,7 @@ export function turning(send: (command: TurnCommand) => Promise<unknown>) {
         turnedAt = Date.now()
       }
       held = true
+      clearTimeout(again)
       const own = order(command).then(() => {
         if (pending === own) pending = undefined
       })

@@ -33,6 +33,21 @@ test.each([
   expect(modal).not.toHaveBeenCalled()
 })
 
+test('whoever is refused, as a colleague was faster, has the page ask for what has become of it', async () => {
+  const { page, global } = inPage()
+  page.visible = true
+  const asked = vi.fn()
+  page.on('refresh', asked)
+  const todo = { id: 7, closedLoopReq: '描述' } as AlarmTodo
+  const form = mount(HandlingForm, { props: { todo }, global })
+  await form.get('textarea').setValue('已处理')
+  reqTodoAudit.mockRejectedValue('该待办已经处理')
+  await form.get('.van-button').trigger('click')
+  await flushPromises()
+  expect(notice.value?.text).toBe('该待办已经处理')
+  expect(asked).toHaveBeenCalledOnce()
+})
+
 test('where nothing is to be filled in, one tap alone reports nothing', async () => {
   const { global } = inPage()
   const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo }, global })

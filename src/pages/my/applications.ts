@@ -22,4 +22,11 @@ export const applicationsList: Application[] = [
   ...forEverybody,
 ]
 
+/** What helps those who work on sites, also between two projects. */
+export const services: Application[] = [
+  { text: '招工找活', images: 'recruit', path: '/pages/recruit/index' },
+  { text: '流量卡', images: 'traffic', path: '/pages/internetTraffic/unbound' },
+  { text: '私信', images: 'chats', path: '/pages/circle/message/PrivateLetter' },
+]
+
 export const guestApplications: Application[] = [{ text: '扫码进场', images: 'saom.svg' }, ...forEverybody]

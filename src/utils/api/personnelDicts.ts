@@ -42,3 +42,20 @@ export const reqRoleList = (code = '6') => get<Role[]>(path`/user/personnelType/
 /** Where a role's id belongs in a form: people of some companies have a role, all others a kind of work. */
 export const placeRole = (companyType: string | undefined, id: string) =>
   isUnit(companyType) ? { roleId: id, workTypeId: '' } : { roleId: '', workTypeId: id }
+
+/** What somebody is already. The name may have been typed, so that no list has it. */
+export interface OwnRole {
+  postName?: string | null
+  roleId?: string | null
+  workTypeId?: string | null
+}
+
+/** What is sent of a role by its name: one of the list, or the one that the person has, which stays as it is. */
+export function roleIds(
+  name: string,
+  { companyType, listed, own }: { companyType?: string; listed?: readonly Role[]; own?: OwnRole },
+): { roleId: string; workTypeId: string } | undefined {
+  const role = listed?.find((one) => one.name === name.trim())
+  if (role) return placeRole(companyType, role.id)
+  if (name && name === own?.postName) return { roleId: own.roleId ?? '', workTypeId: own.workTypeId ?? '' }
+}

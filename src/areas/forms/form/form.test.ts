@@ -318,7 +318,7 @@ async function withScripts(fields: FormField[], funcs = {}, start?: FormStart) {
   const form = open(fields, start)
   const scripts = joinScripts(form, { fields, funcs }, inPage().page)
   scripts.start()
-  await vi.waitFor(() => expect(form.values.ready).toBe(true), 10_000)
+  await vi.waitFor(() => expect(form.values.ready).toBe(true))
   return { ...form, scripts }
 }
 const onLoad = '({ formData }) => { formData.ready = true }'

@@ -10,7 +10,7 @@ test.each([
   const screen = mount(OverlayHost)
   const cards = () => screen.findAll('[role=dialog]').map((card) => card.text())
   const closed = [openNotice({ name }), openNotice({ name })]
-  await vi.waitFor(() => expect(cards()).toEqual([expect.stringContaining(way)]), 4000)
+  await vi.waitFor(() => expect(cards()).toEqual([expect.stringContaining(way)]))
   // What was closed can be asked for again: the next case does.
   await screen.get('button').trigger('click')
   await Promise.all(closed)

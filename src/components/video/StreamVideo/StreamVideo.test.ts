@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { pageKey } from '@/platform/pages'
+import { foreground, pageKey } from '@/platform/pages'
 import { OpenPage } from '@/platform/pages/page'
 import { wayTo, type Way } from '../FlvPlayer/way'
 import StreamVideo from './index.vue'
@@ -64,12 +64,19 @@ test('a page that is left lets go of the stream and offers it when it shows agai
   expect(video.get('button').text()).toBe('点击播放')
 })
 
-test('a view that stays goes on below another page', async () => {
+test('a view that stays goes on below another page, but not while the app is in the background', async () => {
   show({ stays: true })
   await answer('a')
   page.tell('hide')
   await flushPromises()
   expect(log).toEqual(['start 1', 'play a'])
+
+  foreground.emit(false)
+  await flushPromises()
+  expect(log.splice(0)).toEqual(['start 1', 'play a', 'leave 1', 'close a'])
+  foreground.emit(true)
+  await answer('b')
+  expect(log).toEqual(['start 2', 'play b'])
 })
 
 test('the latest choice plays, whichever start answers first', async () => {

@@ -8,7 +8,7 @@ import { checkSettingInfo, projectCheckSettingUpdate, subcontractingCheckInfo } 
 import { OutsiteBatch, personnel, userauth } from '@/utils/api/members'
 import { companyDeptPage, ProjectCompany } from '@/utils/api/projectCompanies'
 import BatchQunless from './BatchQunless.vue'
-import configuration from './configuration.vue'
+import JoinChecks from './JoinChecks.vue'
 import IncreaseEnterpriseF from './IncreaseEnterpriseF.vue'
 import hub from './index.vue'
 
@@ -55,7 +55,7 @@ test('a switch sends both levels as they are stored, and stays where a change is
   vi.mocked(checkSettingInfo).mockResolvedValue(reply({ adminCheck: 0, subcontractingCheck: '1' }))
   vi.mocked(subcontractingCheckInfo).mockResolvedValue(reply([]))
   vi.mocked(projectCheckSettingUpdate).mockRejectedValueOnce('没有权限').mockResolvedValue(reply(null))
-  const { wrapper } = await open(configuration)
+  const { wrapper } = await open(JoinChecks)
   const states = () => wrapper.findAll('[role=switch]').map((one) => one.attributes('aria-checked'))
   for (const after of ['false', 'true']) {
     await wrapper.get('[role=switch]').trigger('click')

@@ -15,7 +15,7 @@ export interface ChatListRow {
   count: string
   /** How many messages nobody has read, as a text. */
   message: string
-  /** When somebody last said something. */
+  /** When somebody last said something: "Y-m-d H:i:s" in UTC. */
   modifiedTime: string
   /** Of the last message; none before the first. */
   msgType: ChatMessageRow['msgType'] | null

@@ -159,7 +159,7 @@ test('a switch drops the old project at once, with its late replies, and asks fo
   calls = []
   chosen = 2
   const done = project.switchTo(project.entries![1]!)
-  await vi.waitFor(() => expect(heard).toEqual([['2', undefined]]), 4000)
+  await vi.waitFor(() => expect(heard).toEqual([['2', undefined]]))
   expect(project.current).toMatchObject({ projectId: '2', identityType: '2' })
   expect(project.current?.commentId).toBeUndefined()
   expect(storage.get('projectInfo')).toBeUndefined()
