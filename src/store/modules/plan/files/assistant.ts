@@ -14,9 +14,24 @@ export async function fetchAiUnreadTotal(): Promise<void> {
   }
 }
 
+/** What the present list was searched for. */
+let listed = ''
+
+/**
+ * What to ask for: the rows behind the others, which a deletion has moved to the front, or all so far, so that whoever
+ * comes back finds their place.
+ */
+function nextAsk(append: boolean) {
+  const { messageParams: params, messageList: rows } = state
+  const { size, title } = params
+  if (append) return { ...params, page: Math.floor(rows.length / size) + 1 }
+  const pages = title === listed ? Math.ceil(rows.length / size) : 0
+  return { ...params, page: 1, size: size * Math.max(pages, 1) }
+}
+
 async function loadPage(append: boolean) {
   const own = era()
-  const ask = append ? state.messageParams : { ...state.messageParams, page: 1 }
+  const ask = nextAsk(append)
   const isOutdated = () => own.aborted || ask.title !== state.messageParams.title
   state.isLoading = true
   showLoading()
@@ -27,7 +42,8 @@ async function loadPage(append: boolean) {
     const fresh = (data.records ?? []).filter(({ id }) => !known.some((row) => sameId(row.id, id)))
     state.messageList = [...known, ...fresh]
     state.hasMore = fresh.length > 0 && state.messageList.length < (data.total ?? 0)
-    state.messageParams = { ...state.messageParams, page: ask.page + 1 }
+    state.messageParams = { ...state.messageParams, page: nextAsk(true).page }
+    listed = ask.title
     state.messageListFailure = undefined
     void fetchAiUnreadTotal()
   } catch (failure) {
