@@ -2,10 +2,20 @@ import { computed, shallowRef } from 'vue'
 import { useHistory } from '@/composables/history'
 import { formatDate } from '@/functions/times'
 import { reasonOf, toast } from '@/platform/feedback'
+import { loginTurn } from '@/session'
 import { getMessagePage, sendMessage } from '@/utils/api/plainAssistant'
 import { answerIn, olderIn, type Shown } from './records'
 
 let count = 0
+
+interface Asked {
+  /** The question, and the answer that is waited for. */
+  rows: readonly [Shown, Shown]
+  answer: Promise<Partial<Shown>>
+}
+/** By conversation. Whoever leaves one and comes back finds the answer that is on its way. */
+const asked = new Map<string, Asked>()
+loginTurn.on(() => asked.clear())
 
 /** A conversation in which one question is answered at a time. */
 export function useConversation(conversationId: string) {
@@ -21,21 +31,29 @@ export function useConversation(conversationId: string) {
     }
     const createTime = formatDate()
     const key = `new ${++count}`
-    rows.value = [
-      ...rows.value,
-      { key: `${key} question`, isOwn: true, content: question, createTime },
-      { key, isOwn: false, content: '', createTime, waiting: true },
-    ]
-    const end = (answer: Partial<Shown>) =>
-      void (rows.value = rows.value.map((row) =>
-        row.key === key ? { ...row, ...answer, waiting: false } : row,
-      ))
-    sendMessage(conversationId, question).then(
-      (content) => end(answerIn(content)),
-      (failure) => end({ content: reasonOf(failure), failed: true }),
-    )
+    const own: Asked = {
+      rows: [
+        { key: `${key} question`, isOwn: true, content: question, createTime },
+        { key, isOwn: false, content: '', createTime, waiting: true },
+      ],
+      answer: sendMessage(conversationId, question)
+        .then(answerIn, (failure) => ({ content: reasonOf(failure), failed: true }))
+        .finally(() => asked.get(conversationId) === own && asked.delete(conversationId)),
+    }
+    asked.set(conversationId, own)
+    void awaitAnswer(own)
     return true
   }
+
+  async function awaitAnswer({ rows: [question, waiting], answer }: Asked) {
+    rows.value = [...rows.value, question, waiting]
+    const told = await answer
+    rows.value = rows.value.map((row) =>
+      row.key === waiting.key ? { ...row, ...told, waiting: false } : row,
+    )
+  }
+  const underWay = asked.get(conversationId)
+  if (underWay) void awaitAnswer(underWay)
 
   /** Asks the question of this answer again. The latest answer makes room for the new one. */
   function askAgain(answer: Shown) {
