@@ -69,6 +69,11 @@ function fullAddress(url: string): string {
   return server + sent + url.slice(prefix.length)
 }
 
+/** Ends the login when a server no longer knows it, by the `code` of a reply to a call that had the token. */
+export function heedLogin(code: unknown) {
+  if (code === 401 || code === 301) refuseLogin()
+}
+
 /**
  * Sends a request to its server and gives the whole reply, or rejects with a sentence for people. It belongs to
  * whoever is signed in: after the end of their login it never settles.
@@ -101,10 +106,8 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const result = body as ApiResult<T>
   if (options?.raw) return result
   const code = result?.code
-  if (code === 401 || code === 301) {
-    // A call that lacked its token says nothing about the login.
-    if (known && login && (!forErp || erp)) refuseLogin()
-  }
+  // A call that lacked its token says nothing about the login.
+  if (known && login && (!forErp || erp)) heedLogin(code)
   if (code === 200 || code === 0 || extentsUrl.some((part) => address.includes(part))) return result
   const msg = result?.msg ?? ''
   // Servers say it in their own terms.

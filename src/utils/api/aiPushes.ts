@@ -1,7 +1,7 @@
 import { upload } from '@/platform/network'
 import { forThisLogin, token } from '@/session'
 import { planURL } from '@/settings'
-import { post, request, type ApiResult } from '../request'
+import { heedLogin, post, request, type ApiResult } from '../request'
 
 type Id = string | number
 
@@ -65,5 +65,6 @@ export async function addTaskWithAi(task: Record<string, string | number>, file?
   })
   const { body } = await forThisLogin(sent)
   const { code, msg } = (body ?? {}) as Partial<ApiResult>
+  heedLogin(code)
   if (code !== 200 && code !== 0) throw msg || '提交失败'
 }

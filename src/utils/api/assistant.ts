@@ -1,7 +1,7 @@
 import { upload } from '@/platform/network'
 import { forThisLogin, token } from '@/session'
 import { aiUrl } from '@/settings'
-import { get, path, post, request, type ApiResult } from '../request'
+import { get, heedLogin, path, post, request, type ApiResult } from '../request'
 import type { Records } from './paging'
 
 type Id = string | number
@@ -96,6 +96,7 @@ export async function uploadQuestionPhoto(
   const sent = upload({ url, file, headers: { token: token() }, onProgress })
   const { body } = await forThisLogin(sent)
   const { code, msg, data } = (body ?? {}) as Partial<ApiResult<string>>
+  heedLogin(code)
   if ((code !== 200 && code !== 0) || !data) throw msg || '上传失败'
   return data
 }

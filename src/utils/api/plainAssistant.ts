@@ -1,7 +1,7 @@
 import { http } from '@/platform/network'
 import { forThisLogin, token } from '@/session'
 import { aiUrl } from '@/settings'
-import { get, path, post, request, type ApiResult } from '../request'
+import { get, heedLogin, path, post, request, type ApiResult } from '../request'
 
 type Id = string | number
 
@@ -70,7 +70,8 @@ export async function sendMessage(conversationId: Id, content: string): Promise<
     timeout: 15_000,
   })
   const { body } = await forThisLogin(sent)
-  const { data, msg } = (body ?? {}) as Partial<ApiResult<{ receive?: { content?: string } } | null>>
+  const { code, data, msg } = (body ?? {}) as Partial<ApiResult<{ receive?: { content?: string } } | null>>
+  heedLogin(code)
   if (!data?.receive?.content) throw msg || '没有收到回答，请重试'
   return data.receive.content
 }

@@ -9,6 +9,8 @@ interface Asked {
   question: AiStreamRequest
   tell: (event: string, content?: string) => void
   end: () => void
+  /** It ends as if everything had been said. */
+  cut: () => void
   fail: () => void
 }
 
@@ -26,7 +28,8 @@ vi.mock('./stream', () => ({
         void (signal.aborted || onEvent({ event, content, messageId }))
       const fail = () => reject(new Error('网络请求失败'))
       signal.addEventListener('abort', fail)
-      asked.push({ question, tell, end: resolve, fail })
+      const end = () => (tell('message_end'), resolve())
+      asked.push({ question, tell, end, cut: resolve, fail })
     }),
 }))
 vi.mock('@/utils/api/assistant', () => ({
@@ -93,18 +96,24 @@ test('a question that reached nobody is sent again with its photos', async () =>
   expect(chat.texts()).toEqual(['甲', ''])
 })
 
-test('a lost answer is asked for, ever more seldom, until it is complete', async () => {
+test.each(['fail', 'cut'] as const)('a lost answer is asked for until it is complete: %s', async (breaks) => {
   const chat = await open()
   void chat.ask('甲')
   last().tell('message', '一二')
   unfinished.mockResolvedValue({ data: { id: 100, type: 'REPLY', content: '一二三', contentStatus: 0 } })
-  last().fail()
+  last()[breaks]()
   await pass(3500)
   expect(unfinished).toHaveBeenCalledTimes(3)
+  await pass(600_000)
+  unfinished.mockClear()
+  await pass(60_000)
+  expect(unfinished).toHaveBeenCalledTimes(12)
   expect(chat.rows.value[1]).toMatchObject({ content: '一二三', lost: true })
   unfinished.mockResolvedValue({ data: { id: 100, type: 'REPLY', content: '一二三四', contentStatus: 1 } })
+  await pass(5000)
+  unfinished.mockClear()
   await pass(60_000)
-  expect(unfinished).toHaveBeenCalledTimes(4)
+  expect(unfinished).not.toHaveBeenCalled()
   expect(chat.rows.value[1]).toMatchObject({ content: '一二三四', lost: false })
 })
 

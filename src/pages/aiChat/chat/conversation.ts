@@ -74,7 +74,8 @@ export function useConversation(place: Place) {
   /* Answers that go on without us */
 
   async function follow(key: string) {
-    for (let wait = 1000; ; wait *= 2) {
+    // Somebody reads what is being written: it never comes much later than it is there.
+    for (let wait = 1000; ; wait = Math.min(2 * wait, 5000)) {
       await backOnline()
       const row = rowOf(key)
       if (isLeft || !row?.id || !isUnfinished(row)) return
@@ -99,18 +100,24 @@ export function useConversation(place: Place) {
     const { signal } = control
     const own = { key, stop: () => control.abort() }
     current = own
+    let isWhole = false
 
     function take(event: AiStreamEvent) {
       if (isLeft) return
       change(key, (row) => heard(row, event))
       if (event.messageId) readMsgIds.add(event.messageId)
-      if (event.event === 'message_end' || event.event === 'error') setReadCount()
+      if (event.event === 'message_end' || event.event === 'error') {
+        isWhole = true
+        setReadCount()
+      }
       if (typing === undefined) write()
     }
 
     try {
       const question = { conversation_id: place.id, roleId: place.roleId, projectId: '', messageId: '' }
       await forThisLogin(askAssistant({ ...question, ...asked }, take, signal))
+      // A server that is stopped closes its connections as if everything had been said.
+      if (!isWhole) throw '连接已断开'
       change(key, (row) => ({ ...row, waiting: false }))
     } catch (failure) {
       if (isLeft) return
@@ -121,11 +128,12 @@ export function useConversation(place: Place) {
         else rows.value = undone(rows.value, key, former, '已停止')
         return
       }
-      toast(failureText(failure))
       if (!row?.id || (former && !isBegun)) {
+        toast(failureText(failure))
         rows.value = undone(rows.value, key, former, '消息发送失败')
         return
       }
+      // The answer says itself that it goes on.
       change(key, (row) => ({ ...written(row), waiting: false, lost: true }))
     } finally {
       if (current === own) current = undefined

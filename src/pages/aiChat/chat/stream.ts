@@ -2,6 +2,7 @@ import { reasonOf } from '@/platform/feedback'
 import { NoReply, stream } from '@/platform/network'
 import { loginTurn, token } from '@/session'
 import { aiUrl } from '@/settings'
+import { heedLogin, type ApiResult } from '@/utils/request'
 import { eventReader, type AiStreamEvent } from './answer'
 
 export interface AiStreamRequest {
@@ -18,12 +19,11 @@ export interface AiStreamRequest {
 const patience = 120_000
 
 /** What a server says that refuses in place of streaming. */
-function refusalIn(text: string): string | undefined {
+function refusalIn(text: string): Partial<ApiResult> {
   try {
-    const { msg } = JSON.parse(text) as { msg?: string }
-    return msg
+    return (JSON.parse(text) ?? {}) as Partial<ApiResult>
   } catch {
-    return undefined
+    return {}
   }
 }
 
@@ -59,7 +59,10 @@ export async function askAssistant(
       (text) => (rest = read(text)),
     )
     if (status < 200 || status > 299) throw `请求失败: ${status}`
-    if (!isAnswered) throw refusalIn(rest) || '网络请求失败'
+    if (isAnswered) return
+    const { code, msg } = refusalIn(rest)
+    heedLogin(code)
+    throw msg || '网络请求失败'
   } catch (failure) {
     throw failure instanceof NoReply && failure.reason === 'timeout' ? '请求超时' : failure
   } finally {
