@@ -1,5 +1,5 @@
-import { getMsgTextPreview } from '@/functions/previews'
 import type { DialogMessage } from '@/store/modules/plan'
+import { getMsgTextPreview } from './previews'
 
 /*
  * Messages under way. The server numbers a message when it takes it, and its socket doesn't know what the phone called

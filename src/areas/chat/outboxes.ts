@@ -1,10 +1,10 @@
 import { effectScope, onScopeDispose, shallowReactive, watch } from 'vue'
 import { messageError } from '@/functions/modals'
-import { getMsgSimpleDesc } from '@/functions/previews'
 import { draftKey, loginTurn, personal } from '@/session'
 import { usePlanStore, type DialogMessage, type FileContent } from '@/store/modules/plan'
 import { arrive, drop, emptyOutbox, failed } from './outbox'
 import type { Outbox, Outgoing } from './outbox'
+import { getMsgSimpleDesc } from './previews'
 
 /*
  * The outboxes of all conversations. What is under way belongs to the conversation, not to the page that shows it: it

@@ -1,4 +1,4 @@
-import { getMsgTextPreview } from '@/functions/previews'
+import { getMsgTextPreview } from '@/areas/chat/previews'
 import { strExists } from '@/functions/values'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
 import { isSet } from '@/store/modules/plan/records'
