@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { basename, dirname, join } from 'node:path'
-import { giveUp, home } from './prepare.mjs'
+import { fileURLToPath } from 'node:url'
+import { giveUp, home, prepare } from './prepare.mjs'
 
 const dist = join(home, 'dist')
 const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env.local']
@@ -62,4 +63,11 @@ export async function buildApp() {
   for (const file of entriesOf(join(dist, 'assets'))) {
     if (changed(file) < start.getTime() - hour) rmSync(file, { force: true })
   }
+}
+
+// npm run build
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  prepare()
+  await buildApp()
+  console.log('The app is in dist/.')
 }

@@ -1,23 +1,27 @@
 import { operatorOf } from './operator'
 
 /*
- * The servers by their role. Each is a build-time setting; without one, the app's own origin answers, which is
- * where the sample site stands.
+ * The servers by their role. Each is a build-time setting: an address, or a path under which the app's own web server
+ * reaches it. Without one, the app's own origin answers, which is where the sample site stands.
  */
-const server = (address: string | undefined) => (address || location.origin).replace(/\/+$/, '')
+const server = (address: string | undefined) =>
+  new URL(address || '/', location.origin).href.replace(/\/+$/, '')
 
 /** Users, projects, companies, communities, site supervision and photo uploads. */
 export const baseURL = server(import.meta.env.VITE_BASE_URL)
+
+/** One and the same server mostly has all these roles. */
+const plan = import.meta.env.VITE_PLAN_URL
 /** Plans, tasks and messages. */
-export const planURL = server(import.meta.env.VITE_PLAN_URL)
+export const planURL = server(plan)
 /** Low-code forms and their approvals. */
-export const erpURL = server(import.meta.env.VITE_ERP_URL)
+export const erpURL = server(import.meta.env.VITE_ERP_URL || plan)
 /** Office approvals. */
-export const oaURL = server(import.meta.env.VITE_OA_URL)
+export const oaURL = server(import.meta.env.VITE_OA_URL || plan)
 /** Advertising, and the gateway to the site's cameras. */
-export const adurl = server(import.meta.env.VITE_AD_URL)
+export const adurl = server(import.meta.env.VITE_AD_URL || plan)
 /** The assistant. */
-export const aiUrl = server(import.meta.env.VITE_AI_URL)
+export const aiUrl = server(import.meta.env.VITE_AI_URL || plan)
 /** Safety trainings. */
 export const qiyeUrl = server(import.meta.env.VITE_TRAINING_URL)
 /** Instant messaging, by HTTP and by websocket. */
