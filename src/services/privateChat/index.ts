@@ -12,7 +12,7 @@ export interface ChatPartner {
 }
 
 /** Friends are those who follow each other. The main server knows as well, while the messaging service can't be asked. */
-async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
+export async function isFriend({ userCode, name }: ChatPartner): Promise<boolean> {
   const known = await messaging()
     ?.checkFriend(userCode)
     .catch(() => undefined)
