@@ -18,7 +18,8 @@ const serverHas = (record: Partial<InspectionRecord>) =>
 
 function open(record: Partial<InspectionRecord>) {
   serverHas(record)
-  const { global } = inPage({ id: '7' })
+  const { page, global } = inPage({ id: '7' })
+  page.visible = true
   return mount(InspectionDetail, { props: { family: 'secure' }, global })
 }
 const buttonsOf = (detail: ReturnType<typeof open>) =>

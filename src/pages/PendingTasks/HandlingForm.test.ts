@@ -12,7 +12,7 @@ vi.mock('@/utils/api/alarms', () => ({ reqTodoAudit }))
 
 beforeEach(() => {
   notice.value = undefined
-  reqTodoAudit.mockReset()
+  reqTodoAudit.mockReset().mockResolvedValue({})
 })
 
 test.each([
