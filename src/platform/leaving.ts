@@ -1,6 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { modal } from './feedback'
-import { closesForm, holdBack, push, topPage, type OpenedPage } from './pages/stack'
+import type { OpenPage } from './pages/page'
+import { closesForm, holdBack, push, topPage } from './pages/stack'
 
 /** Asks whether to leave a form that was filled in. */
 export async function mayLeave(end?: AbortSignal): Promise<boolean> {
@@ -9,7 +10,7 @@ export async function mayLeave(end?: AbortSignal): Promise<boolean> {
 }
 
 /** Opens a page for whoever wants to see it now. Where that closes a form they have filled in, they are asked first. */
-export async function follow(page: string): Promise<OpenedPage | undefined> {
+export async function follow(page: string): Promise<OpenPage | undefined> {
   return closesForm(page) && !(await mayLeave()) ? undefined : push(page)
 }
 

@@ -23,7 +23,6 @@ export {
   refreshPages,
   relaunch,
   switchTab,
-  type OpenedPage,
 } from './stack'
 export { readJson, readQuery, writeQuery, type Query, type QueryInput } from './query'
 export type { OpenPage } from './page'

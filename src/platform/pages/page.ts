@@ -1,6 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { whileLoading } from '../feedback/notice'
-import { channel, type Channel } from './channel'
 import { readQuery, type Query } from './query'
 import type { PageMeta, PageRoute, TitleButton } from './table'
 
@@ -35,9 +34,6 @@ export class OpenPage {
   readonly query: Query
   /** The page's settings; a change of title, colours or buttons shows at once. */
   readonly bar: PageMeta
-  /** The line to the page that opened this one, and that page's end of it. */
-  readonly opener: Channel
-  readonly opened: Channel
   /** On top, with the app in the foreground. */
   visible = false
   /** Lies below the first page from the start: its code and its calls wait until it shows. */
@@ -73,7 +69,6 @@ export class OpenPage {
     this.route = row.path
     this.query = readQuery(queryText)
     this.bar = shallowReactive({ ...row.meta })
-    ;[this.opened, this.opener] = channel()
   }
 
   on<K extends keyof PageEvents>(event: K, handler: Handler<K>): () => void {

@@ -129,19 +129,6 @@ test('the innermost listener decides first whether a page is left', () => {
   said.mockRestore()
 })
 
-test('events between opener and opened page wait for a listener', () => {
-  const opened = push('/list/all')!
-  opened.emit('people', [1, 2])
-  const people = vi.fn()
-  const page = topPage()!
-  page.opener.on('people', people)
-  expect(people).toHaveBeenCalledWith([1, 2])
-  page.opener.emit('done', 'yes')
-  const done = vi.fn()
-  opened.on('done', done)
-  expect(done).toHaveBeenCalledWith('yes')
-})
-
 test('a page below hears of a change when it shows, and the one on top at once', () => {
   const heard: string[] = []
   for (const path of ['/list/all', '/list/Detail', '/list/Detail']) {

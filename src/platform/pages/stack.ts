@@ -1,18 +1,12 @@
 import { computed, shallowRef } from 'vue'
 import { hideLoading } from '../feedback/notice'
 import { restTaps } from '../taps'
-import type { Channel } from './channel'
 import { OpenPage, type Asked } from './page'
 import { writeQuery, type QueryInput } from './query'
 import { resolvePath, type PageRoute } from './table'
 
 /** How the next change of the screen moves. */
 export type Motion = 'forward' | 'back' | 'fade' | 'none'
-
-/** What the opener of a page holds: the line to it, and whether its code could be loaded. */
-export interface OpenedPage extends Channel {
-  settled: Promise<boolean>
-}
 
 let table = new Map<string, PageRoute>()
 let entry: PageRoute
@@ -99,23 +93,17 @@ function find(target: string, query: QueryInput): OpenPage | undefined {
   return new OpenPage(row, texts.filter(Boolean).join('&'))
 }
 
-const lineTo = (page: OpenPage): OpenedPage => ({
-  emit: (event, payload) => page.opened.emit(event, payload),
-  on: (event, listener) => page.opened.on(event, listener),
-  settled: page.settled,
-})
-
 function toTab(page: OpenPage) {
   const living = tabs.value.find((tab) => tab.route === page.route)
   become([living ?? page], 'fade', living ? tabs.value : [...tabs.value, page])
   if (living) page.settle(true)
 }
 
-function open(target: string, query: QueryInput, enter: (page: OpenPage) => void): OpenedPage | undefined {
+function open(target: string, query: QueryInput, enter: (page: OpenPage) => void): OpenPage | undefined {
   const page = find(target, query)
   if (!page) return undefined
   inTurn(() => (page.row.meta.isTabBar ? toTab(page) : enter(page)))
-  return lineTo(page)
+  return page
 }
 
 /** Opens a page above the current one. Without such a page nothing happens, and there is no answer. */
@@ -137,19 +125,19 @@ export const redirect = (target: string, query: QueryInput = {}) =>
   })
 
 /** Closes every page, living tabs included, with what lies above them, and opens one. */
-export function relaunch(target: string, query: QueryInput = {}): OpenedPage | undefined {
+export function relaunch(target: string, query: QueryInput = {}): OpenPage | undefined {
   const page = find(target, query)
   if (!page) return undefined
   inTurn(() => become([page], 'fade', page.row.meta.isTabBar ? [page] : []))
-  return lineTo(page)
+  return page
 }
 
 /** Shows a tab and closes what lies above the tabs. */
-export function switchTab(target: string): OpenedPage | undefined {
+export function switchTab(target: string): OpenPage | undefined {
   const page = find(target, {})
   if (!page?.row.meta.isTabBar) return undefined
   inTurn(() => toTab(page))
-  return lineTo(page)
+  return page
 }
 
 /** Closes the top pages, but never the last one. */
