@@ -18,8 +18,8 @@ import {
 /** Somebody signed in, or the login is about to end: the subsystems take their turn. */
 export const loginTurn = topic<'login' | 'loginEnd'>('loginTurn')
 
-/** A server no longer accepts the login. Nobody asked for that end, so whoever hears it tells the person. */
-export const loginRefused = topic('loginRefused')
+/** A server no longer accepts the login, and says why. Nobody asked for that end, so the account tells the person. */
+export const loginRefused = topic<string>('loginRefused')
 
 /** 1 on an iPhone or iPad, 2 on everything else. */
 export const platformID = isIos ? 1 : 2
@@ -114,6 +114,6 @@ export function loseLogin(): void {
 
 /** `loseLogin`, where nobody has told the person yet. */
 export function refuseLogin(): void {
-  loginRefused.emit()
+  loginRefused.emit('登录已过期，请重新登录')
   loseLogin()
 }

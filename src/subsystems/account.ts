@@ -1,5 +1,7 @@
+import { modalError } from '@/functions/modals'
+import { relaunch } from '@/platform/pages'
 import { runStorage } from '@/platform/storage'
-import { completeLogin, onLoginElsewhere } from '@/session'
+import { completeLogin, loginRefused, loseLogin, onLoginElsewhere } from '@/session'
 import { subsystem } from '@/start'
 
 /** Begins as if the app had just been opened: no page and nothing in memory stays of whoever was here. */
@@ -9,8 +11,23 @@ function startAnew() {
   location.reload()
 }
 
+let isTold = false
+
+/** Says why the login is over, once for however many servers. However that is closed, a new login follows. */
+async function endRefused(reason: string) {
+  if (isTold) return
+  isTold = true
+  await modalError({ content: reason })
+  isTold = false
+  loseLogin()
+  relaunch('/pages/logon/index')
+}
+
 export default subsystem({
-  start: () => onLoginElsewhere(startAnew),
+  start() {
+    onLoginElsewhere(startAnew)
+    loginRefused.on(endRefused)
+  },
   // On a building site a reply gets lost: what the login lacks is fetched when the app comes to the front again.
   front: completeLogin,
 })

@@ -85,7 +85,6 @@ const actions = later(
     'getBasicData',
     'handleClearCache',
     'leavePerson',
-    'logout',
     'websocketConnection',
     'reconnect',
     'synchTheme',

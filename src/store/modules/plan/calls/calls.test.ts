@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { refuseLogin } from '@/session'
+import account from '@/subsystems/account'
 import { getDialogAuto } from '../dialogs/sync'
 import { getDialogTodo } from '../dialogs/todos'
 import { forgetPlan } from '../plans/cache'
@@ -15,6 +16,8 @@ import './remedies'
 
 const modal = vi.spyOn(feedback, 'modal')
 const asked = () => modal.mock.calls.map(([{ title, content }]) => content ?? title)
+
+void account.start?.()
 
 beforeEach(() => void modal.mockReset().mockResolvedValue({ confirmed: false }))
 afterEach(() => void vi.useRealTimers())
@@ -86,7 +89,8 @@ describe('a call', () => {
     const { answer, release } = held(new Refused(401, '登录已过期'))
     planServer({ a: () => new Refused(401, '登录已过期'), old: () => answer })
     const late = call({ url: '/api/old' })
-    modal.mockReturnValue(new Promise(() => {}))
+    const question = held({ confirmed: true })
+    modal.mockReturnValue(question.answer)
     const lost = await Promise.allSettled(['/api/a', '/api/a'].map((url) => call({ url })))
     expect(lost.map((each) => each.status === 'rejected' && each.reason.code)).toEqual([401, 401])
     expect([asked(), state.userId]).toEqual([['登录已过期'], 0])
@@ -96,6 +100,7 @@ describe('a call', () => {
     release()
     await expect(late).rejects.toMatchObject({ msg: 'Network exception' })
     expect([asked().length, state.userId]).toEqual([1, 9])
+    question.release()
   })
 
   test('finds the person told already when another server has refused the login', async () => {

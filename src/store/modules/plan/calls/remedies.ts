@@ -1,11 +1,11 @@
-import { modalError, modalInput } from '@/functions/modals'
+import { modalInput } from '@/functions/modals'
 import { loginRefused, token } from '@/session'
 import { forgetDialog } from '../dialogs/cache'
 import { forgetPlan } from '../plans/cache'
 import type { Id } from '../records'
 import { state } from '../state'
 import { forgetTask } from '../tasks/cache'
-import { getUserInfo, logout } from '../users/person'
+import { getUserInfo } from '../users/person'
 import { call, onCode } from './call'
 import { sharing } from './era'
 import { CallFailure } from './failure'
@@ -15,17 +15,12 @@ import { CallFailure } from './failure'
  * question is asked once.
  */
 
-/** However the question is closed, the login follows. */
-const tellLost = (content: string) => void sharing('login lost', () => modalError({ content }).then(logout))
-
 onCode([401, 301], async ({ msg }, { skipAuthError }) => {
   if (!token()) return false
   state.userId = 0
-  if (!skipAuthError) tellLost(msg)
+  if (!skipAuthError) loginRefused.emit(msg)
   return false
 })
-// Another server may have noticed it first.
-loginRefused.on(() => tellLost('登录已过期，请重新登录'))
 
 const fields = { nickname: '昵称', tel: '联系电话' }
 

@@ -1,5 +1,4 @@
-import { relaunch } from '@/platform/pages'
-import { loseLogin, personal, token } from '@/session'
+import { personal, token } from '@/session'
 import { call, type CallResult } from '../calls/call'
 import { endEra, era, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
@@ -69,10 +68,4 @@ export function handleClearCache() {
   clearProject()
   personal.remove('__system:userToken__')
   state.userToken = token() || state.userToken
-}
-
-/** The plan server no longer knows the login. */
-export function logout() {
-  loseLogin()
-  relaunch('/pages/logon/index')
 }
