@@ -40,11 +40,17 @@ test.each([
   expect(topPage()?.route).toBe(route)
 })
 
-test.each(['/list/detail', '/list/', 'nowhere'])('%s leads nowhere and changes nothing', (target) => {
-  push('/list/all')
-  for (const go of [push, redirect, relaunch, switchTab]) expect(go(target)).toBeUndefined()
-  expect(routes()).toEqual(['home/index', 'list/all'])
-})
+test.each(['/list/detail', '/list/', 'nowhere'])(
+  '%s leads nowhere, changes nothing and is named',
+  (target) => {
+    const said = vi.spyOn(console, 'error').mockReturnValue()
+    push('/list/all')
+    for (const go of [push, redirect, relaunch, switchTab]) expect(go(target)).toBeUndefined()
+    expect(said.mock.calls).toEqual(Array(4).fill([`There is no page "${target}"`]))
+    said.mockRestore()
+    expect(routes()).toEqual(['home/index', 'list/all'])
+  },
+)
 
 test('tabs live on while others show, and end with a relaunch', () => {
   const work = topPage()

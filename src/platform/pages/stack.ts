@@ -88,7 +88,10 @@ function find(target: string, query: QueryInput): OpenPage | undefined {
   const cut = target.indexOf('?')
   const path = cut < 0 ? target : target.slice(0, cut)
   const row = table.get(resolvePath(path, topPage()?.route))
-  if (!row) return undefined
+  if (!row) {
+    console.error(`There is no page "${path}"`)
+    return undefined
+  }
   const texts = [cut < 0 ? '' : target.slice(cut + 1), writeQuery(query)]
   return new OpenPage(row, texts.filter(Boolean).join('&'))
 }
