@@ -139,6 +139,14 @@ export default [
   { path: 'pages/news/file/index' },
   {
     path: 'pages/news/file/index',
+    about: 'a folder names itself',
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '安全交底' }).click()
+      await top(phone).getByRole('heading', { name: '安全交底' }).waitFor()
+    },
+  },
+  {
+    path: 'pages/news/file/index',
     about: 'share a folder',
     steps: async (phone) => {
       await top(phone).getByRole('button', { name: '安全交底' }).click({ button: 'right' })

@@ -5,7 +5,7 @@ const costly = /^(-webkit-)?(backdrop-filter|filter|transform|animation|mask|cli
 
 /** The app's own looks: a text that wore them would pass for a part of the app. */
 export const ownLooks =
-  /^(van-.+|main-button|corner-button|small|one-line|few-lines|parted|row-button|badge|ring|veil|dark-screen|drawn|no-bar)$/
+  /^(van-.+|main-button|reach|corner-button|deepened|small|one-line|few-lines|parted|row-button|badge|ring|veil|dark-screen|drawn|no-bar)$/
 
 const pixels: Record<string, number> = {
   ...{ px: 1, pt: 4 / 3, pc: 16, in: 96, cm: 38, mm: 3.8 },
