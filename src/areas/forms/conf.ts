@@ -1,8 +1,10 @@
+import { loadKinds, type Mode } from '@/components/Qv/kinds'
 import { personal } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
 import type { FormConf, ListConf } from '@/utils/api/formConf'
-import type { ModelConfig } from '@/utils/api/models'
+import { getConfigData, type ModelConfig } from '@/utils/api/models'
 import type { Profile } from './defaults'
+import { withinOf } from './fields'
 
 /** A design as the server keeps it. What its designer has emptied counts as not set, or a missing limit would be 0. */
 const read = <T>(text?: string): Partial<T> =>
@@ -13,6 +15,20 @@ export const formOf = ({ formData }: ModelConfig): FormConf => ({
   fields: [],
   ...read<FormConf>(formData),
 })
+
+/** Fetches what draws the fields of a form, also those that only scripts show. */
+export const loadFields = ({ fields }: FormConf, ...modes: readonly Mode[]) =>
+  loadKinds(
+    withinOf(fields).map(({ __config__: { qvKey } }) => qvKey),
+    ...modes,
+  )
+
+/** A model, with its form ready to be drawn. */
+export async function getModel(modelId: string, ...modes: readonly Mode[]) {
+  const { data } = await getConfigData(modelId)
+  if (data) await loadFields(formOf(data), ...modes)
+  return data
+}
 
 /** The list of a model; the phone's own comes before the one for desks. */
 export const listOf = ({ appColumnData, columnData }: ModelConfig): ListConf => ({

@@ -3,16 +3,15 @@ import { toast } from '@/platform/feedback'
 import { closePage, usePage } from '@/platform/pages'
 import { refresh } from '@/services/records'
 import { getDataChange } from '@/utils/api/forms'
-import { getConfigData } from '@/utils/api/models'
-import { formOf } from './conf'
+import { formOf, getModel } from './conf'
 import type { Values } from './fields'
 
 /** A record to read, with its form; `DetailParser` shows it. The page closes when there is no such form. */
 export function useRecord(modelId: string, id: string) {
   const page = usePage()
   const record = useLatest(async () => {
-    const [{ data: config }, changed] = await Promise.all([
-      getConfigData(modelId),
+    const [config, changed] = await Promise.all([
+      getModel(modelId, 'detail'),
       id ? getDataChange(modelId, id) : undefined,
     ])
     if (!config) {

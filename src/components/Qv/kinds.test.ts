@@ -1,12 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { pickFromTree } from '@/components/form/TreePicker/open'
 import type { TreeNode, TreePath } from '@/components/list/Tree/tree'
 import * as directories from '@/utils/api/directories'
 import type { FormField } from '@/utils/api/formConf'
 import { getPopSelect } from '@/utils/api/forms'
-import { kindOf, type Mode } from './kinds'
+import { componentOf, loadKinds, type Mode } from './kinds'
 
 vi.mock('@/components/form/TreePicker/open')
 vi.mock('@/utils/api/directories')
@@ -24,10 +24,12 @@ const all =
   roleSelect groupSelect areaSelect autoComplete relationForm relationFormAttr popupSelect popupTableSelect popupAttr
   calculate dateCalculate barcode qrcode ShowText createUser createTime currOrganize currDept currPosition billRule
   modifyUser modifyTime text groupTitle divider link button alert`.split(/\s+/)
+const modes = ['form', 'cell', 'search', 'detail', 'list'] as const
+beforeAll(() => loadKinds(all, ...modes))
 
 function draw(qvKey: string, modelValue: unknown, settings: Partial<FormField> = {}, mode: Mode = 'form') {
   const field = { __config__: { qvKey, label: '字段' }, ...settings }
-  const component = kindOf(field)[mode]
+  const component = componentOf(field, mode)
   const around = { values: {}, row: {}, parametersOf: () => [] }
   return component && mount(component, { props: { field, mode, around, modelValue } as object })
 }
@@ -35,7 +37,7 @@ const told = (own: ReturnType<typeof draw>) => own?.emitted('update:modelValue')
 
 test.each(all)('%s can be drawn wherever it stands, also without a value', async (qvKey) => {
   expect(draw(qvKey, undefined)).toBeDefined()
-  for (const mode of ['form', 'cell', 'search', 'detail', 'list'] as const)
+  for (const mode of modes)
     for (const nothing of [undefined, null, '']) draw(qvKey, nothing, {}, mode)?.unmount()
   await flushPromises()
 })

@@ -28,11 +28,13 @@ export interface KindProps {
   around: Surroundings
 }
 
+type Load = () => Promise<{ default: Component }>
+
 /**
- * The component of each mode. Without one for `form` or `cell` the field's row stays empty, without one for `search` it
- * isn't searched, and `detail` and `list` show the value as text.
+ * Where the component of each mode comes from. Without one for `form` or `cell` the field's row stays empty, without one
+ * for `search` it isn't searched, and `detail` and `list` show the value as text.
  */
-export interface Kind extends Partial<Record<Mode, Component>> {
+export interface Kind extends Partial<Record<Mode, Load>> {
   /** It stands without a row of its own, such as a heading; not so in a search. */
   bare?: boolean
   /** Its row has no caption: it says itself what it is. */
@@ -46,3 +48,21 @@ const kinds: Record<string, Kind | undefined> = Object.assign({}, ...Object.valu
 
 /** The kind of a field, by its `qvKey`. */
 export const kindOf = ({ __config__: { qvKey } }: FormField): Kind => kinds[qvKey] ?? {}
+
+const components = new Map<Load, Component>()
+
+/**
+ * Fetches what draws these kinds. Whoever shows a design waits for it: no field comes later than its neighbours, and no
+ * phone fetches the kinds that others use.
+ */
+export async function loadKinds(names: readonly string[], ...modes: readonly Mode[]) {
+  const loads = names.flatMap((name) => modes.flatMap((mode) => kinds[name]?.[mode] ?? []))
+  const missing = [...new Set(loads)].filter((load) => !components.has(load))
+  await Promise.all(missing.map(async (load) => components.set(load, (await load()).default)))
+}
+
+/** What draws a field; `loadKinds` has fetched it. */
+export function componentOf(field: FormField, mode: Mode): Component | undefined {
+  const load = kindOf(field)[mode]
+  return load && components.get(load)
+}

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvAlert from './index.vue'
+
+const QvAlert = () => import('./index.vue')
 
 export default {
   alert: { untitled: true, form: QvAlert, detail: QvAlert },

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvAutoComplete from './index.vue'
+
+const QvAutoComplete = () => import('./index.vue')
 
 export default {
   autoComplete: { form: QvAutoComplete, cell: QvAutoComplete, search: QvAutoComplete },

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvBarcode from './index.vue'
+
+const QvBarcode = () => import('./index.vue')
 
 export default {
   barcode: { form: QvBarcode, detail: QvBarcode },

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvButton from './index.vue'
+
+const QvButton = () => import('./index.vue')
 
 export default {
   button: { untitled: true, form: QvButton, detail: QvButton },

@@ -1,7 +1,8 @@
-import NumberText from '../InputNumber/NumberText.vue'
-import QvNumberRange from '../InputNumber/QvNumberRange.vue'
 import type { Kind } from '../kinds'
-import QvCalculate from './index.vue'
+
+const NumberText = () => import('../InputNumber/NumberText.vue')
+const QvNumberRange = () => import('../InputNumber/QvNumberRange.vue')
+const QvCalculate = () => import('./index.vue')
 
 export default {
   calculate: {

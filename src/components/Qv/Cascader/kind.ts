@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvCascader from './index.vue'
+
+const QvCascader = () => import('./index.vue')
 
 export default {
   cascader: { form: QvCascader, cell: QvCascader, search: QvCascader },

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvColorPicker from './index.vue'
+
+const QvColorPicker = () => import('./index.vue')
 
 export default {
   colorPicker: { form: QvColorPicker, detail: QvColorPicker },

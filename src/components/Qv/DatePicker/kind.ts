@@ -1,6 +1,7 @@
 import type { Kind } from '../kinds'
-import QvDatePicker from './index.vue'
-import QvDateRange from './QvDateRange.vue'
+
+const QvDatePicker = () => import('./index.vue')
+const QvDateRange = () => import('./QvDateRange.vue')
 
 const moment: Kind = { form: QvDatePicker, cell: QvDatePicker, search: QvDateRange }
 

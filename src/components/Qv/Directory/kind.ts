@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvDirectory from './index.vue'
+
+const QvDirectory = () => import('./index.vue')
 
 const directory: Kind = { form: QvDirectory, cell: QvDirectory, search: QvDirectory }
 

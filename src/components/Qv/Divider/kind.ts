@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvDivider from './index.vue'
+
+const QvDivider = () => import('./index.vue')
 
 export default {
   divider: { bare: true, form: QvDivider, detail: QvDivider },

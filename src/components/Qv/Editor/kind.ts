@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvEditor from './index.vue'
+
+const QvEditor = () => import('./index.vue')
 
 export default {
   editor: { untitled: true, group: true, form: QvEditor, detail: QvEditor },

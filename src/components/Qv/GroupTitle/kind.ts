@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvGroupTitle from './index.vue'
+
+const QvGroupTitle = () => import('./index.vue')
 
 export default {
   groupTitle: { bare: true, form: QvGroupTitle, detail: QvGroupTitle },

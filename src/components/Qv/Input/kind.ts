@@ -1,6 +1,7 @@
 import type { Kind } from '../kinds'
-import MaskedText from './MaskedText.vue'
-import QvInput from './index.vue'
+
+const MaskedText = () => import('./MaskedText.vue')
+const QvInput = () => import('./index.vue')
 
 export default {
   input: { form: QvInput, cell: QvInput, search: QvInput, detail: MaskedText, list: MaskedText },

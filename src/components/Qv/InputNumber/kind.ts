@@ -1,7 +1,8 @@
 import type { Kind } from '../kinds'
-import QvInputNumber from './index.vue'
-import NumberText from './NumberText.vue'
-import QvNumberRange from './QvNumberRange.vue'
+
+const QvInputNumber = () => import('./index.vue')
+const NumberText = () => import('./NumberText.vue')
+const QvNumberRange = () => import('./QvNumberRange.vue')
 
 export default {
   inputNumber: {

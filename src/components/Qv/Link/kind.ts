@@ -1,6 +1,7 @@
-import QvInput from '../Input/index.vue'
 import type { Kind } from '../kinds'
-import QvLink from './index.vue'
+
+const QvInput = () => import('../Input/index.vue')
+const QvLink = () => import('./index.vue')
 
 export default {
   link: { untitled: true, form: QvLink, detail: QvLink, search: QvInput },

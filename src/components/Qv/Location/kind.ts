@@ -1,6 +1,7 @@
-import QvInput from '../Input/index.vue'
 import type { Kind } from '../kinds'
-import QvLocation from './index.vue'
+
+const QvInput = () => import('../Input/index.vue')
+const QvLocation = () => import('./index.vue')
 
 export default {
   location: {

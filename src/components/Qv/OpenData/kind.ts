@@ -1,9 +1,10 @@
-import QvDateRange from '../DatePicker/QvDateRange.vue'
-import QvDirectory from '../Directory/index.vue'
-import QvInput from '../Input/index.vue'
 import type { Kind } from '../kinds'
-import QvUserSelect from '../UserSelect/index.vue'
-import QvOpenData from './index.vue'
+
+const QvDateRange = () => import('../DatePicker/QvDateRange.vue')
+const QvDirectory = () => import('../Directory/index.vue')
+const QvInput = () => import('../Input/index.vue')
+const QvUserSelect = () => import('../UserSelect/index.vue')
+const QvOpenData = () => import('./index.vue')
 
 const filledIn: Kind = { form: QvOpenData, cell: QvOpenData }
 

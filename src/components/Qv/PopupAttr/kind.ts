@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvPopupAttr from './index.vue'
+
+const QvPopupAttr = () => import('./index.vue')
 
 const column: Kind = { form: QvPopupAttr, cell: QvPopupAttr }
 

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvPopupSelect from './index.vue'
+
+const QvPopupSelect = () => import('./index.vue')
 
 const rows: Kind = {
   form: QvPopupSelect,

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvQrcode from './index.vue'
+
+const QvQrcode = () => import('./index.vue')
 
 export default {
   qrcode: { form: QvQrcode, detail: QvQrcode },

@@ -1,6 +1,7 @@
 import type { Kind } from '../kinds'
-import QvSelect from '../Select/index.vue'
-import QvRadio from './index.vue'
+
+const QvSelect = () => import('../Select/index.vue')
+const QvRadio = () => import('./index.vue')
 
 export default {
   radio: { group: true, form: QvRadio, search: QvSelect },

@@ -1,6 +1,7 @@
-import QvNumberRange from '../InputNumber/QvNumberRange.vue'
 import type { Kind } from '../kinds'
-import QvRate from './index.vue'
+
+const QvNumberRange = () => import('../InputNumber/QvNumberRange.vue')
+const QvRate = () => import('./index.vue')
 
 export default {
   rate: { group: true, form: QvRate, cell: QvRate, search: QvNumberRange, detail: QvRate, list: QvRate },

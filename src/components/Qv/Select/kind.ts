@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvSelect from './index.vue'
+
+const QvSelect = () => import('./index.vue')
 
 export default {
   select: { form: QvSelect, cell: QvSelect, search: QvSelect },

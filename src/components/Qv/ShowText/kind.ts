@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvShowText from './index.vue'
+
+const QvShowText = () => import('./index.vue')
 
 export default {
   ShowText: { form: QvShowText, detail: QvShowText },

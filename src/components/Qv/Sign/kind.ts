@@ -1,6 +1,7 @@
 import type { Kind } from '../kinds'
-import QvSignature from '../Signature/index.vue'
-import QvSign from './index.vue'
+
+const QvSignature = () => import('../Signature/index.vue')
+const QvSign = () => import('./index.vue')
 
 export default {
   sign: { group: true, form: QvSign, cell: QvSign, detail: QvSign, list: QvSign },

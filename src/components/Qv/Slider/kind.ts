@@ -1,6 +1,7 @@
-import QvNumberRange from '../InputNumber/QvNumberRange.vue'
 import type { Kind } from '../kinds'
-import QvSlider from './index.vue'
+
+const QvNumberRange = () => import('../InputNumber/QvNumberRange.vue')
+const QvSlider = () => import('./index.vue')
 
 export default {
   slider: {

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvSwitch from './index.vue'
+
+const QvSwitch = () => import('./index.vue')
 
 export default {
   switch: { form: QvSwitch, cell: QvSwitch },

@@ -1,6 +1,7 @@
-import QvInput from '../Input/index.vue'
 import type { Kind } from '../kinds'
-import QvText from './index.vue'
+
+const QvInput = () => import('../Input/index.vue')
+const QvText = () => import('./index.vue')
 
 export default {
   text: { bare: true, form: QvText, detail: QvText, search: QvInput },

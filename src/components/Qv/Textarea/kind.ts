@@ -1,6 +1,7 @@
-import QvInput from '../Input/index.vue'
 import type { Kind } from '../kinds'
-import QvTextarea from './index.vue'
+
+const QvInput = () => import('../Input/index.vue')
+const QvTextarea = () => import('./index.vue')
 
 export default {
   textarea: { form: QvTextarea, cell: QvTextarea, search: QvInput },

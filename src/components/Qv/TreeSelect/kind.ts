@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvTreeSelect from './index.vue'
+
+const QvTreeSelect = () => import('./index.vue')
 
 export default {
   treeSelect: { form: QvTreeSelect, cell: QvTreeSelect, search: QvTreeSelect },

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvUploadFile from './index.vue'
+
+const QvUploadFile = () => import('./index.vue')
 
 const files: Kind = {
   group: true,

@@ -1,5 +1,6 @@
 import type { Kind } from '../kinds'
-import QvUserSelect from './index.vue'
+
+const QvUserSelect = () => import('./index.vue')
 
 const people: Kind = { form: QvUserSelect, cell: QvUserSelect, search: QvUserSelect }
 

@@ -34,6 +34,7 @@ test('a record whose reply got lost is looked for in the list, which asks anew',
   const questions = mount(OverlayHost)
   const page = mount(form, { global: inPage({ config }).global })
   await flushPromises()
+  await vi.dynamicImportSettled()
   await page.get('.van-button--primary').trigger('click')
   await flushPromises()
   expect([vi.mocked(createModel), asked].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
