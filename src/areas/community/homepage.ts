@@ -8,6 +8,6 @@ import { $noMultipleClicks } from '@/utils/app'
 /** Opens somebody's page in the community. People whom an administrator has entered may have no account. */
 export function openHomepage(userId: string | null | undefined) {
   if (!userId) return toast('该用户尚未注册')
-  if (!$checkLogin()) return void openNotice({ name: true })
+  if (!$checkLogin()) return void openNotice({ login: true })
   $noMultipleClicks(push, '/pages/circle/PersonalHomepage/index', { id: userId, isSolid: isVerified() })
 }

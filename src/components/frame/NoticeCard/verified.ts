@@ -9,7 +9,7 @@ export const isVerified = () => $checkLogin() && userinfo.value?.realNameState =
 
 /** Does what only those may who have proved who they are, and shows the others the way there. */
 export async function whenVerified(act: () => unknown) {
-  if (!$checkLogin()) return openNotice({ name: true })
+  if (!$checkLogin()) return openNotice({ login: true })
   const here = stillHere()
   try {
     if (!isVerified() && (await whileLoading(realNameState())).code !== 200) return openNotice()
