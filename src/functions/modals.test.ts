@@ -43,8 +43,10 @@ test('a question answers, and tells what its action reports', async () => {
   expect(toast).toHaveBeenCalledWith('已删除', { duration: 2000 })
 })
 
-test('a text that an action gives at once is the reason why the question stays', async () => {
+test('a question for a text stays as long as something speaks against that', async () => {
   confirming('')
-  const asked = modalInput({ title: '昵称', onOk: (value) => (value ? undefined : '请输入昵称') })
+  const onOk = vi.fn()
+  const asked = modalInput({ title: '昵称', check: (value) => (value ? undefined : '请输入昵称'), onOk })
   await expect(asked).rejects.toBe('请输入昵称')
+  expect(onOk).not.toHaveBeenCalled()
 })

@@ -30,8 +30,8 @@ export interface ModalConfig {
   okText?: string
   cancelText?: string
   /**
-   * Runs when the person confirms. The question stays while a promise is pending and after it failed; a text that
-   * it gives at once is the reason to stay, one that a promise gives is shown as its success.
+   * Runs when the person confirms. The question stays while a promise is pending and after it failed. A text that it
+   * gives is shown as its success.
    */
   onOk?: Attempt
   onCancel?: () => unknown
@@ -40,6 +40,8 @@ export interface ModalConfig {
 }
 
 export interface InputConfig extends ModalConfig, Pick<ModalInput, 'value' | 'placeholder' | 'type'> {
+  /** Says what speaks against a text. The question stays then, and `onOk` doesn't run. */
+  check?: (value: string) => string | undefined
   /** More of the field, such as several lines or a greatest length. */
   inputProps?: Pick<ModalInput, 'rows' | 'maxlength'>
 }
@@ -56,13 +58,13 @@ export const messageSuccess = say
 export const messageWarning = say
 export const messageError = say
 
-const attempt = (onOk: Attempt | undefined) => async (value: string) => {
-  const result = onOk?.(value)
-  if (typeof result === 'string') throw result
-  const told = await Promise.resolve(result).catch((failure: unknown) => {
+const attempt = (onOk?: Attempt) => async (value: string) => {
+  try {
+    const told = await onOk?.(value)
+    if (typeof told === 'string') messageSuccess(told)
+  } catch (failure) {
     throw behind(failure)
-  })
-  if (typeof told === 'string') messageSuccess(told)
+  }
 }
 
 async function ask({ okText, cancelText, onOk, onCancel, ...config }: ModalConfig, input?: ModalInput) {
@@ -84,8 +86,13 @@ export const modalConfirm = (description: Exclude<Description, false>): Promise<
 /** Asks for a text, which goes to `onOk`. */
 export function modalInput(description: InputConfig | string): Promise<boolean> {
   const config = typeof description === 'string' ? { title: description } : description
-  const { value, placeholder, type, inputProps, ...rest } = config
-  return ask(rest, { value, placeholder, type, ...inputProps })
+  const { value, placeholder, type, inputProps, check, ...rest } = config
+  const onOk = (text: string) => {
+    const wrong = check?.(text)
+    if (wrong) throw wrong
+    return rest.onOk?.(text)
+  }
+  return ask({ ...rest, onOk }, { value, placeholder, type, ...inputProps })
 }
 
 async function tell(title: string, description: Description, delay: number) {

@@ -9,8 +9,8 @@ export function sendAnonymously({ type, bot, dialogUser }: Partial<DialogRecord>
     placeholder: '匿名消息将通过匿名消息（机器人）发送给对方，不会记录你的任何身份信息',
     okText: '匿名发送',
     inputProps: { rows: 4, maxlength: 2000 },
+    check: (text) => (text.trim() ? undefined : '请输入消息内容'),
     onOk(text) {
-      if (!text.trim()) return '请输入消息内容'
       const data = { userId: dialogUser?.userId, text }
       return usePlanStore()
         .call({ url: '/api/dialog/msg/sendanon', data })

@@ -8,10 +8,8 @@ const rename = ({ id, name: value }: PlanColumn) =>
     value,
     placeholder: '请输入列表名称',
     okText: '确定',
-    onOk(typed) {
-      const name = typed.trim()
-      return name ? saveColumn('update', { id, name }) : '列表名称不能为空'
-    },
+    check: (name) => (name.trim() ? undefined : '列表名称不能为空'),
+    onOk: (name) => saveColumn('update', { id, name: name.trim() }),
   })
 
 /** Adds a column, or gives it another name; answers with what the server says about it. */

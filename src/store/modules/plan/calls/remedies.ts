@@ -31,10 +31,8 @@ function complete(field: keyof typeof fields): Promise<boolean> {
     title: `设置${name}`,
     placeholder: `请输入您的${name}`,
     okText: '保存',
-    onOk(value) {
-      if (!value.trim()) return `请输入${name}`
-      return save({ [field]: value })
-    },
+    check: (value) => (value.trim() ? undefined : `请输入${name}`),
+    onOk: (value) => save({ [field]: value }),
   })
 }
 
