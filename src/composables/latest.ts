@@ -4,13 +4,18 @@ import { toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
 import type { ApiResult } from '@/utils/request'
 
-/** Begins a run and returns a test whether it is still the latest one. With its component the last run ends, too. */
-export function takeTurns(): () => () => boolean {
-  let latest = 0
-  onScopeDispose(() => latest++, true)
-  return () => {
-    const own = ++latest
-    return () => own === latest
+/**
+ * Only the latest run counts: what it gives begins one, and returns a test whether that still is the latest. Runs for
+ * different subjects don't end each other. With its component all end.
+ */
+export function latestOnly(): (subject?: object) => () => boolean {
+  const onlyOne = {}
+  let runs = new WeakMap<object, symbol>()
+  onScopeDispose(() => (runs = new WeakMap()), true)
+  return (subject = onlyOne) => {
+    const own = Symbol()
+    runs.set(subject, own)
+    return () => runs.get(subject) === own
   }
 }
 
@@ -49,7 +54,7 @@ export function useLatest<R>(
   of?: Sources,
   { quiet = false } = {},
 ): Latest<Answer<R>> {
-  const begin = takeTurns()
+  const begin = latestOnly()
   const latest: Latest<Answer<R>> = shallowReactive({
     value: undefined,
     loading: true,

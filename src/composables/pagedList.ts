@@ -5,7 +5,7 @@ import { online } from '@/platform/network'
 import { isInPage, onPullDown, onReachBottom, onRefresh } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
-import { takeTurns, type Sources } from './latest'
+import { latestOnly, type Sources } from './latest'
 
 /** The forms in which a page of a list arrives. */
 export type PageData<T> =
@@ -112,7 +112,7 @@ export function usePagedList<T>(
   load: (page: { number: number; size: number }) => Promise<{ data: PageData<T> }>,
   { size = 20, of, fresh }: PagedListOptions = {},
 ): GrowingList<T> {
-  const begin = takeTurns()
+  const begin = latestOnly()
   /** The last page that came, and how many rows the server has sent up to it. */
   let number = 0
   let received = 0

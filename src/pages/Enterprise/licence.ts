@@ -1,4 +1,4 @@
-import { takeTurns } from '@/composables/latest'
+import { latestOnly } from '@/composables/latest'
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { readLicence } from '@/services/cloud'
 import type { CompanyForm } from '@/utils/api/companies'
@@ -14,7 +14,7 @@ export function filledIn(form: Printed, earlier: Partial<Printed>, read: Printed
 
 /** Returns what reads a photo of a licence into the form. When photos follow each other, the last one counts. */
 export function useLicence(form: Printed) {
-  const begin = takeTurns()
+  const begin = latestOnly()
   let earlier: Partial<Printed> = {}
 
   return async function recoglenliu(path: string) {

@@ -4,19 +4,19 @@ import { isMoment, limitsOf } from '../limits'
 import { loadsOptions, optionLoader } from '../options'
 import type { Spot } from '../spots'
 import type { Layout } from './layout'
-import { turnsOf } from './turns'
+import { latestOnly } from '@/composables/latest'
 
 /** Keeps fields in step with those that they depend on. */
 export function dependentsOf({ all, valueAt, spotsOf }: Layout, put: (spot: Spot, empty: '' | []) => void) {
   const load = optionLoader()
-  const takeTurn = turnsOf()
+  const begin = latestOnly()
   const dependents = new Map<string, FormField[]>()
   for (const field of all)
     for (const source of sourcesOf(field)) dependents.set(source, [...(dependents.get(source) ?? []), field])
 
   async function loadOptions(spot: Spot, anew: boolean) {
     const { field, around } = spot
-    const isLatest = takeTurn(spot)
+    const isLatest = begin(spot)
     Object.assign(field, { options: [], loading: true, reload: undefined })
     const parameters = around.parametersOf(field.__config__.templateJson)
     const options = await load(field, parameters, anew).catch(() => undefined)

@@ -6,12 +6,12 @@ import { followed, isAttribute, isEmpty, listOf, sameId } from '../fields'
 import { lookUp } from '../linked'
 import type { Spot } from '../spots'
 import type { Layout } from './layout'
-import { turnsOf } from './turns'
+import { latestOnly } from '@/composables/latest'
 
 /** Looks up what fields point to, and fills in those that show a part of it. `change` writes like a person would. */
 export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: unknown) => void) {
   const attributes = all.filter(isAttribute)
-  const takeTurn = turnsOf()
+  const begin = latestOnly()
 
   /** Shows the columns of a record in the fields that follow its owner. */
   function spread(owner: Spot, record: Row = {}) {
@@ -26,7 +26,7 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
   const links = {
     /** A field points to something else. What was `picked` is known at once; the whole record follows. */
     async link(spot: Spot, picked?: unknown) {
-      const isLatest = takeTurn(spot)
+      const isLatest = begin(spot)
       const { field, values, name, around } = spot
       field.reload = undefined
       const texts = listOf(picked).map((row) => (row as Row)[field.relationField ?? ''])

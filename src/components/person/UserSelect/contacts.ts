@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive } from 'vue'
-import { takeTurns } from '@/composables/latest'
+import { latestOnly } from '@/composables/latest'
 import { secondsOf } from '@/functions/times'
 import { usePlanStore, type UserBasic } from '@/store/modules/plan'
 import { useProjectStore } from '@/store/modules/project'
@@ -21,7 +21,7 @@ const entryOf = ({ userId, name, nickname, bot }: Contact): Entry => ({
 export function useContacts(options: UserOptions, found: Found) {
   const plan = usePlanStore()
   const project = useProjectStore()
-  const begin = takeTurns()
+  const begin = latestOnly()
   let timer: ReturnType<typeof setTimeout> | undefined
   onScopeDispose(() => clearTimeout(timer))
 

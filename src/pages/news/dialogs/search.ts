@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, watch, type Ref } from 'vue'
-import { takeTurns } from '@/composables/latest'
+import { latestOnly } from '@/composables/latest'
 import { usePlanStore } from '@/store/modules/plan'
 import type { DialogFilter } from '@/store/modules/plan/dialogs/rows'
 import { withFound, type DialogRow } from './rows'
@@ -10,7 +10,7 @@ import { withFound, type DialogRow } from './rows'
  */
 export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: () => readonly DialogRow[]) {
   const plan = usePlanStore()
-  const begin = takeTurns()
+  const begin = latestOnly()
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const search = shallowReactive({

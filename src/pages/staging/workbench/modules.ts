@@ -1,4 +1,4 @@
-import { takeTurns } from '@/composables/latest'
+import { latestOnly } from '@/composables/latest'
 import { toast, whileLoading } from '@/platform/feedback'
 import { push, type QueryInput } from '@/platform/pages'
 import { currentProject, useProjectStore, type Project } from '@/store/modules/project'
@@ -19,7 +19,7 @@ export function moduleTarget(
   return path.includes('?') ? [path] : [path, { projectId, commentId, projectName }]
 }
 
-const tap = takeTurns()
+const tap = latestOnly()
 
 export async function openModule(entry: WorkbenchMenuItem) {
   const [isLatest, here] = [tap(), stillHere()]
