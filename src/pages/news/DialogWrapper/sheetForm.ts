@@ -1,11 +1,29 @@
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import { useTyped } from '@/composables/draft'
 import { modal } from '@/platform/feedback'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { listOf } from '@/store/modules/plan/records'
+
+/** An option of a vote, or a line of a word chain. Its id comes from the phone. */
+interface Line {
+  id: number
+  text: string
+}
+
+interface Place {
+  dialogId: number
+  /** What the page calls the sheet. */
+  part: string
+  close: (sent?: boolean) => void
+}
 
 /** What is written in a sheet of a chat. It outlives a wrong tap, until it was sent or is thrown away. */
-export function useSheetForm<T extends object>(start: T, part: string) {
-  const before = JSON.stringify(start)
-  const form = useTyped(start, { part, stays: true })
+export function useSheetForm<T extends object>(start: T, { dialogId, part, close }: Place) {
+  const plan = usePlanStore()
+  /** `sent` went out, and may have arrived though there was no answer. */
+  const begun = Object.assign(start, { sent: [] as readonly Line[] })
+  const before = JSON.stringify(begun)
+  const form = useTyped(begun, { part, stays: true })
   const isWritten = () => JSON.stringify(form) !== before
 
   async function empty() {
@@ -14,16 +32,42 @@ export function useSheetForm<T extends object>(start: T, part: string) {
     await nextTick()
   }
 
-  /** Answers whether the person wants to leave; what they wrote is gone then. */
+  const hasArrived = () =>
+    form.sent.length > 0 &&
+    plan.messagesOf(dialogId).some(({ type, msg }) => {
+      const lines: readonly Line[] = type === 'vote' || type === 'word-chain' ? (msg.list ?? []) : []
+      return form.sent.every(({ id, text }) => lines.some((line) => line.id === id && line.text === text))
+    })
+  if (hasArrived()) void empty()
+
+  async function finish() {
+    await empty()
+    close(true)
+  }
+  watch(hasArrived, (there) => there && finish())
+
+  async function post(url: string, data: { list: readonly Line[]; [field: string]: unknown }) {
+    form.sent = data.list
+    const answer = await plan
+      .call<DialogMessage | DialogMessage[]>({ url, data: { dialogId, ...data } })
+      .catch((failure) => {
+        // Nobody needs to look for what already stands in the chat.
+        if (form.sent.length) throw failure
+      })
+    if (answer) await plan.saveDialogMsg(listOf(answer.data))
+    if (form.sent.length) await finish()
+  }
+
+  /** What was written is gone then. */
   async function giveUp() {
     const question = {
       content: '填写的内容还没有发送，确定不要了吗？',
       cancelText: '继续填写',
       confirmText: '不要了',
     }
-    if (isWritten() && !(await modal(question)).confirmed) return false
+    if (isWritten() && !(await modal(question)).confirmed) return
     await empty()
-    return true
+    close()
   }
-  return { form, isWritten, empty, giveUp }
+  return { form, isWritten, post, giveUp }
 }
