@@ -4,6 +4,7 @@ import { shallowRef } from 'vue'
 import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { storage } from '@/platform/storage'
+import { countUnsent } from '@/session'
 import { forgetPerson } from '@/session/person'
 import { held } from '@/store/modules/plan/testServer'
 import { useAutoSave, type AutoSave } from './autoSave'
@@ -126,6 +127,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   first.close()
   await flushPromises()
   expect(toast).toHaveBeenCalledExactlyOnceWith('您写的内容还没有保存，有网络后会自动保存')
+  expect(countUnsent()).toBe(1)
 
   const back = open(first.has, [], 'title')
   expect(back.auto.value).toBe('新')

@@ -2,7 +2,7 @@ import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
 import { behind, offlineText, whyOf } from '@/functions/modals'
 import { actionSheet, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
-import { draftKey, personal, thisLogin } from '@/session'
+import { personal, thisLogin, unsentKey } from '@/session'
 
 interface Options<T> {
   /** Rejects when that failed; answers `false` when the person called it off. `value` must follow by then. */
@@ -97,7 +97,7 @@ async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs'
  * what it answers, so what was written meanwhile stays and follows; without a network it is sent once there is one.
  */
 export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T>): AutoSave<T> {
-  const key = name ? draftKey + name : ''
+  const key = name ? unsentKey + name : ''
   const state = stateOf<T>(key)
   let isOpen = true
 

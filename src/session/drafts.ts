@@ -4,6 +4,19 @@ import { runStorage, storage } from '@/platform/storage'
 /** Where drafts lie, followed by the page of the form. */
 export const draftKey = 'typed:'
 
+/**
+ * What was to be sent and isn't yet lies there, followed by its name: one thing, or a list of them. No page has to be
+ * open for it.
+ */
+export const unsentKey = `${draftKey}unsent `
+
+/** How much the servers don't have yet. It goes when somebody ends their login. */
+export const countUnsent = () =>
+  storage
+    .keys()
+    .filter((key) => key.startsWith(unsentKey))
+    .reduce((sum, key) => sum + [storage.get(key)].flat().length, 0)
+
 /** Where they wait when a server has ended the login. */
 export const asideKey = 'unfinished'
 

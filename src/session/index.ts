@@ -2,7 +2,7 @@
  * Who is signed in, and everything that belongs to them: one way in, one way out. Subsystems take part through
  * their steps `login` and `loginEnd`.
  */
-export { draftKey, filesAside, removeOldDrafts } from './drafts'
+export { countUnsent, draftKey, filesAside, removeOldDrafts, unsentKey } from './drafts'
 export {
   completeLogin,
   endLogin,

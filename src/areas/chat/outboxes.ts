@@ -1,6 +1,6 @@
 import { effectScope, onScopeDispose, shallowReactive, watch } from 'vue'
 import { messageError } from '@/functions/modals'
-import { draftKey, loginTurn, personal } from '@/session'
+import { loginTurn, personal, unsentKey } from '@/session'
 import { usePlanStore, type DialogMessage, type FileContent } from '@/store/modules/plan'
 import { arrive, drop, emptyOutbox, failed } from './outbox'
 import type { Outbox, Outgoing } from './outbox'
@@ -13,8 +13,7 @@ import { getMsgSimpleDesc } from './previews'
 
 const outboxes = shallowReactive(new Map<number, Outbox>())
 const arrivals = new Map<number, () => void>()
-const storage = `${draftKey}unsent `
-const storedAt = (dialogId: number) => storage + dialogId
+const storedAt = (dialogId: number) => unsentKey + dialogId
 
 export const outboxOf = (dialogId: number): Outbox => outboxes.get(dialogId) ?? emptyOutbox
 
@@ -51,14 +50,11 @@ export function openOutbox(dialogId: number) {
 
 /** Brings back all that was never sent, for the list of conversations. */
 export function openOutboxes() {
-  for (const key of personal.keys())
-    if (key.startsWith(storage)) openOutbox(Number(key.slice(storage.length)))
-}
-
-/** How many messages the server doesn't have yet. They go with the login. */
-export function countUnsent(): number {
-  openOutboxes()
-  return [...outboxes.values()].flatMap(({ waiting }) => waiting.filter(({ sent }) => !sent)).length
+  for (const key of personal.keys()) {
+    // Other things that wait have names.
+    const dialogId = key.startsWith(unsentKey) && Number(key.slice(unsentKey.length))
+    if (dialogId) openOutbox(dialogId)
+  }
 }
 
 /** The latest message of a conversation that was not sent. */

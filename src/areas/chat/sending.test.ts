@@ -102,8 +102,9 @@ test('what was under way when the app was closed is there again', async () => {
   await postFile(1, { path: '_doc/裂缝.pdf', name: '裂缝.pdf', size: 9, type: 'application/pdf' })
   vi.resetModules()
   expect(personal.get('typed:unsent 1')).toHaveLength(2)
+  personal.set('typed:unsent task/7/name', { next: '支模', known: [''] })
   const next = await import('./outboxes')
-  next.openOutbox(1)
+  next.openOutboxes()
   expect(next.outboxOf(1).waiting).toMatchObject([
     { failure: '还没有发出去', message: { msg: { text } } },
     { failure: expect.any(String), message: { msg: { path: '_doc/裂缝.pdf' } } },

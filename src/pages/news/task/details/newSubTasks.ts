@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 import { behind, offlineText, whyOf } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import { NoReply, untilOnline } from '@/platform/network'
-import { draftKey, loginTurn, personal, thisLogin } from '@/session'
+import { loginTurn, personal, thisLogin, unsentKey } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
 
 /** A sub-task that was written, and isn't known to the server yet. */
@@ -35,7 +35,7 @@ export function useNewSubTasks(taskId: number): {
   drop(one: NewSubTask): void
 } {
   const plan = usePlanStore()
-  const key = `${draftKey}task/${taskId}/subTasks`
+  const key = `${unsentKey}task/${taskId}/subTasks`
   if (!unsent.has(taskId)) {
     const kept = personal.get<NewSubTask[]>(key) ?? []
     // The app was closed before the answer.
