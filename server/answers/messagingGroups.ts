@@ -2,6 +2,8 @@ import { answers, numberOf, refuse, textOf, whole, type Ask } from '../answers.t
 import { idOf, named } from '../site/messagingAccess.ts'
 import {
   basicOf,
+  bot,
+  botSettings,
   conversations,
   dialogOf,
   enter,
@@ -96,7 +98,10 @@ export default answers({
     conversations.delete(group.id)
     return saying('群组已解散')
   },
-  'POST /api/users/bot/info': () => ({ clear_day: 30, webhook_url: '', system_name: '工地小助手' }),
-  'POST /api/users/bot/edit': ({ body }) =>
-    saying('修改成功', { name: textOf(body.name), avatar: textOf(body.avatar) }),
+  'POST /api/users/bot/info': () => ({ ...botSettings, system_name: bot.nickname }),
+  'POST /api/users/bot/edit': ({ body }) => {
+    Object.assign(bot, { nickname: textOf(body.name), userimg: textOf(body.avatar) })
+    Object.assign(botSettings, { clear_day: numberOf(body.clear_day), webhook_url: textOf(body.webhook_url) })
+    return saying('修改成功', { name: bot.nickname, avatar: bot.userimg })
+  },
 })

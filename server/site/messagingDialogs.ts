@@ -154,9 +154,9 @@ export function leave(conversation: Conversation, userId: number) {
 }
 
 const nameOf = ({ type, name, seats }: Conversation, userId: number) => {
-  if (type === 'group' || name) return name
+  if (type === 'group') return name
   const peer = [...seats.keys()].find((member) => member !== userId) ?? userId
-  return personOf(peer)?.name ?? ''
+  return basicOf(peer)?.nickname ?? ''
 }
 
 const unreadOf = ({ said }: Conversation, userId: number) =>
@@ -271,7 +271,7 @@ export const privateOf = (one: number, other: number) =>
 
 /** The assistant that answers in the chat; it has no place among the people. */
 export const botId = 9001
-const bot = {
+export const bot = {
   userId: botId,
   nickname: '工地小助手',
   userimg: '',
@@ -281,6 +281,7 @@ const bot = {
   disableTime: null,
   deleteTime: null,
 }
+export const botSettings = { clear_day: 30, webhook_url: '' }
 
 export const basicOf = (userId: number) => {
   const person = personOf(userId)

@@ -102,7 +102,7 @@ function pairs() {
 }
 
 function assistant(userId: number) {
-  const chat = found({ type: 'user', name: '工地小助手', bot: 1, members: [userId, botId] })
+  const chat = found({ type: 'user', bot: 1, members: [userId, botId] })
   const greeting = '**您好**，我是工地小助手。会在这里提醒您任务和审批。\n有问题请在群里 @ 我。'
   say(chat, botId, { msg: { type: 'md', text: greeting }, at: ago({ days: 2 }), readers: new Set([userId]) })
 }

@@ -16,7 +16,7 @@ export function remind(
 ) {
   const userId = Number(person.id)
   const own = [...conversations.values()].find(({ bot, seats }) => bot && seats.has(userId))
-  const chat = own ?? found({ type: 'user', name: '工地小助手', bot: 1, members: [userId, botId] })
+  const chat = own ?? found({ type: 'user', bot: 1, members: [userId, botId] })
   speak(chat, botId, { systemGroup: 1, systemGroupName, msg })
 }
 
