@@ -5,7 +5,7 @@ import { ModifyPassword, word } from '@/common/common'
 import { nameOperator } from '@/operator'
 import { notice } from '@/platform/feedback/notice'
 import { inPage } from '@/platform/pages/testPage'
-import { endLogin, refreshUser, userinfo } from '@/session'
+import { endLogin, loseLogin, refreshUser, userinfo } from '@/session'
 import { appUserHistory } from '@/utils/api/account'
 import CancelAccount from './CancelAccount.vue'
 import agreement from './legal/agreement.html?raw'
@@ -16,7 +16,7 @@ vi.mock('@/common/common')
 vi.mock('@/utils/api/account')
 vi.mock('@/session', async (load) => ({
   ...(await load<object>()),
-  ...{ endLogin: vi.fn(), refreshUser: vi.fn(), userinfo: ref() },
+  ...{ endLogin: vi.fn(), loseLogin: vi.fn(), refreshUser: vi.fn(), userinfo: ref() },
 }))
 
 const fine = { code: 200, msg: '', data: null }
@@ -53,13 +53,13 @@ test.each([
 test('a wrong SMS code leaves the password and the login', async () => {
   vi.mocked(ModifyPassword).mockRejectedValue('验证码错误')
   expect(await submit(Word, 'input', '111111', 'new', 'new')).toBe('验证码错误')
-  expect([vi.mocked(word).mock.calls, vi.mocked(endLogin).mock.calls]).toEqual([[], []])
+  expect([vi.mocked(word).mock.calls, vi.mocked(loseLogin).mock.calls]).toEqual([[], []])
 })
 
 test('a new password ends the login', async () => {
   expect(await submit(Word, 'input', '123456', 'new', 'new')).toBe('修改成功！')
   expect(word).toHaveBeenCalledWith({ mobile: '15400000001', loginPwd: 'new' })
-  expect(endLogin).toHaveBeenCalledTimes(1)
+  expect(loseLogin).toHaveBeenCalledTimes(1)
 })
 
 test('an account is deleted by the id of its owner, which is fetched when it is missing', async () => {
