@@ -40,6 +40,7 @@ interface CodeLogin extends Credentials {
   code: string
 }
 
+/** Signs in. */
 export const Modi = (login: PasswordLogin | CodeLogin) => post<Login>('/app-api/auth/login', login)
 
 /** Signs in with what the phone's operator says of its number. */
@@ -107,5 +108,6 @@ export interface OwnComment {
   createTime: string
 }
 
+/** One's own comments. */
 export const ContentList = (ask: PageRequest) =>
   post<RecordPage<OwnComment>>('/app-api/post-comment/comment_list', ask)

@@ -79,6 +79,7 @@ const operate = `${planURL}/api/alarm/operate`
 export const reqTodoList = (query: TodoQuery) => post<Records<AlarmTodo>>(`${operate}/alarm/list`, query)
 export const reqTodoStats = () =>
   get<{ STA: string; count_num?: number | string }[] | null>(`${operate}/alarm/statistics`)
+/** Says what was done about an alarm. */
 export const reqTodoAudit = (handling: { id: string; result: string; imgs: readonly string[] }) =>
   post(`${operate}/alarm/handle`, handling)
 export const reqNoticePage = (query: NoticeQuery) =>

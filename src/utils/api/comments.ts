@@ -50,5 +50,6 @@ export const CommentSave = (form: CommentForm) => post<SavedComment>('/app-api/p
 export const CommentLikeSave = (ask: { commentId: string }) =>
   post<number>('/app-api/post-comment-like/save', ask)
 
+/** Takes the like of a comment back, and answers with its new number of likes. */
 export const DeleteCommentSave = (commentId: string) =>
   post<number>(path`/app-api/post-comment-like/delete/${commentId}`)

@@ -14,5 +14,6 @@ export interface Contact {
   compantName: string | null
 }
 
+/** The people of the project. */
 export const MailuserList = (ask: { userName?: string }) =>
   post<ListPage<Contact>>('/project-api/project-user/list', ask)

@@ -51,11 +51,13 @@ export const reqPersonnelTrend = (of: Period) =>
 export const reqCarTrend = (of: Period & { vehicleType: string }) =>
   post<CaptureTrendPoint[] | null>(`${entrances}/get-vehicle-trend`, of)
 export const reqCarType = () => get<string[] | null>(`${entrances}/get-vehicle-type`)
+/** How often each kind of vehicle passed. */
 export const reqClapRanking = (of: Period) =>
   post<VehicleTypeShare[] | null>(`${entrances}/get-vehicle-type-ranking`, of)
 export const reqCarRecord = (query: CaptureRecordQuery) =>
   post<Records<VehicleCaptureCount>>(`${entrances}/query-vehicle-record`, query)
 export const reqRealRecording = (query: CaptureRecordQuery) =>
   post<Records<CaptureSnapshot>>(`${entrances}/query-vehicle-snapshot`, query)
+/** Pictures of people who passed. */
 export const personnel = (query: CaptureRecordQuery) =>
   post<Records<CaptureSnapshot>>(`${entrances}/query-personnel-snapshot`, query)

@@ -27,5 +27,6 @@ export const FotRecord = (query: FogRecordQuery) =>
 /** 1 while it sprays. */
 export const queryStatus = (iotUniqueCode: string) =>
   get<number | string>(path`/project-api/project-video/fogCurrentState/${iotUniqueCode}`)
+/** Switches a fog cannon on or off. */
 export const querySwitch = (equipmentSn: string, on: boolean) =>
   get(path`/project-api/project-video/fogSwitch/${equipmentSn}/${String(on)}`)

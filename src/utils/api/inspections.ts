@@ -124,6 +124,7 @@ const random = '/app-api/quality-safety/snapshot'
 
 export const qualityTJ = (projectId: string) => post<InspectionCounts>(`${quality}/tjnum`, { projectId })
 export const qualityList = (query: InspectionQuery) => post<InspectionRecord[]>(`${quality}/list`, query)
+/** The parts of the site, and who answers for them. */
 export const qualityTextarea = (projectId: string) =>
   get<DutyArea[]>(`${quality}/duty-area-list`, { projectId })
 export const qualityDetail = (id: string) => post<InspectionRecord>(`${quality}/detail`, { id })
@@ -141,6 +142,7 @@ export const qualityDSH = (review: Review) => post(`${quality}/to-examine`, revi
 
 export const secureTJ = (projectId: string) => post<InspectionCounts>(`${secure}/tjnum`, { projectId })
 export const secureList = (query: InspectionQuery) => post<InspectionRecord[]>(`${secure}/list`, query)
+/** The same for safety. */
 export const secureTextarea = (projectId: string) =>
   get<DutyArea[]>(`${secure}/duty-area-list`, { projectId })
 export const secureDetail = (id: string) => post<InspectionRecord>(`${secure}/detail`, { id })

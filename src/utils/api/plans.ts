@@ -70,9 +70,11 @@ export const planRights = {
 export type PlanRight = keyof typeof planRights
 export type PlanPermissions = Partial<Record<PlanRight, readonly (number | string)[]>>
 
+/** Reads who may do what in a plan. */
 export const permission = (ask: { planId: number | string }) =>
   post<{ permissions: PlanPermissions | null }>('/plan-api/plan/permission', ask)
 
+/** Writes who may do what in a plan. */
 export const Planpermissions = (change: { planId: number | string } & PlanPermissions) =>
   post('/plan-api/plan/permission/update', change)
 

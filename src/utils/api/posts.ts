@@ -53,6 +53,7 @@ export const PostDelete = (ask: { id: string }) => post('/app-api/post/delete', 
 /** Pins a post above the others, or takes it from there. */
 export const postt = (ask: { id: string; top: '0' | '1' }) => post('/app-api/post/postt', ask)
 
+/** One post. */
 export const PageInfo = (postId: string) => post<CommunityPost>(path`/app-api/post/info/${postId}`)
 
 export const myPostList = (ask: PageRequest) =>
@@ -64,10 +65,13 @@ export const isCreatePostUser = (postId: string) =>
 
 /** Likes a post, and answers with its new number of likes. */
 export const likesave = (ask: { postId: string }) => post<number>('/app-api/post-like/save', ask)
+/** Takes the like of a post back, and answers with its new number of likes. */
 export const DeleteLikeSave = (postId: string) => get<number>(path`/app-api/post-like/delete/${postId}`)
 
+/** Who liked one's posts. */
 export const LikeList = (ask: PageRequest) =>
   post<RecordPage<PostNotice>>('/app-api/post-like/like_list', ask)
 
+/** Who commented on one's posts. */
 export const ContentList = (ask: PageRequest) =>
   post<RecordPage<PostNotice>>('/app-api/post-comment/content_list', ask)

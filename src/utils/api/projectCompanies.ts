@@ -94,6 +94,7 @@ export const ProjectCompanyDetail = (ask: Unit) => post<ProjectCompanyRecord>(`$
 
 export const XProjectCompanySave = (form: NewProjectCompany) => post(`${company}/save`, form)
 
+/** Changes any field of a company that takes part in a project. */
 export const updateAdmin = (change: ProjectCompanyChange) => post(`${company}/update`, change)
 
 /** Registered companies whose name begins like this. */

@@ -96,6 +96,7 @@ export const dayattendanceRecord = (ask: { projectId: string; dayTime: string })
 export const personTj = (ask: { projectId: string }) =>
   post<{ total: number; monthTotal: number }>('/app-api/attendance/statistics', ask)
 
+/** How many came to the site, by company. */
 export const CurrentDate = (ask: Period) =>
   post<{ companyName: string; employees: number; workers: number }[]>(`${statistics}/CurrentDate`, ask)
 

@@ -120,6 +120,7 @@ export const getDetail = (id: string) => get<JobPost>(job + path`/info/${id}`)
 /** One's own jobs. */
 export const mangePage = (ask: Ask & { publishState: PublishState | '' }) =>
   listed(ask, post<Pages<JobPost>>(`${job}/managePage`, ask))
+/** Takes a job off the list. */
 export const shelfWork = (jobId: string) => get(`${job}/audit`, { jobId, publishState: 3 })
 export const deleJob = (ids: readonly string[]) => post(`${job}/delete`, ids)
 /** A number that reaches the other side without telling theirs; it comes as the reply's `msg`. */
