@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { toast } from '@/platform/feedback'
+import { goesOn } from '@/platform/leaving'
 import { refreshPages, type OpenPage } from '@/platform/pages'
 import { thisLogin } from '@/session'
 
@@ -42,7 +43,7 @@ export function sendFrom(page: OpenPage, seenIn?: string): (outcome: Outcome) =>
     // A page that closes itself ends right after it; one that is left goes on.
     setTimeout(() => {
       left = !ended && same()
-      if (left && (seenIn !== undefined || own.left.length)) toast('操作还没有完成，离开后会继续')
+      if (left && (seenIn !== undefined || own.left.length)) toast(goesOn)
     }),
   )
 

@@ -8,7 +8,8 @@ test.each([
   ['nothing was filled in closes at once', false, askBack, 0],
   ['something was filled in asks first', true, askBack, 2],
   ['something was filled in goes with its page without a word', true, () => relaunch('/home'), 0],
-])('a sheet in which %s', async (_what, isFilled, leave, open) => {
+  ['something is on its way closes at once', true, askBack, 0, true],
+])('a sheet in which %s', async (_what, isFilled, leave, open, isBusy = false) => {
   useTable(['home', 'form'].map((path) => ({ path, meta: {} })))
   relaunch('/home')
   push('/form')
@@ -19,6 +20,7 @@ test.each([
       void useWayOut(
         () => isFilled,
         () => emit('close'),
+        () => isBusy,
       ),
     template: '<div role="dialog" />',
   }
