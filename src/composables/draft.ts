@@ -41,8 +41,8 @@ export function useKept<T>(start: string, { store = personal, part = '', stays, 
   function keep(next: T | undefined) {
     form = next
     if (form === undefined) {
-      // Whoever empties it has seen what became of it.
-      if (!sent.busy) sent.doubt = undefined
+      // Whoever empties the form has seen what became of it.
+      if (!part && !sent.busy) sent.doubt = undefined
       return store.remove(key)
     }
     try {
