@@ -15,9 +15,12 @@ export default [
     about: 'pin a conversation',
     steps: async (phone) => {
       const row = top(phone).getByRole('listitem').filter({ hasText: '工地小助手' })
+      const mark = row.getByLabel('已置顶')
+      // Another phone of the tour may have been here.
+      const isPinned = await mark.isVisible()
       await row.getByRole('button').click({ button: 'right' })
-      await phone.getByRole('button', { name: '置顶' }).click()
-      await row.getByLabel('已置顶').waitFor()
+      await phone.getByRole('button', { name: isPinned ? '取消置顶' : '置顶', exact: true }).click()
+      await mark.waitFor({ state: isPinned ? 'detached' : 'visible' })
     },
   },
   {
@@ -54,12 +57,14 @@ export default [
     about: 'answer a message',
     query: { data: { dialogId } },
     steps: async (phone) => {
-      await top(phone).getByText('木工班组收到。').click({ button: 'right' })
+      await top(phone).getByText('木工班组收到。').first().click({ button: 'right' })
       await phone.getByRole('dialog').getByRole('button', { name: '回复' }).click()
       await top(phone).getByLabel('消息', { exact: true }).pressSequentially('好的')
       await top(phone).getByRole('button', { name: '发送', exact: true }).click()
-      await top(phone).getByText('1条回复').click()
-      await phone.getByRole('dialog', { name: '回复消息' }).getByText('好的').waitFor()
+      await top(phone)
+        .getByText(/\d条回复/)
+        .click()
+      await phone.getByRole('dialog', { name: '回复消息' }).getByText('好的').first().waitFor()
     },
   },
   {
