@@ -16,8 +16,8 @@ const show = (phone: Page, view: string) => top(phone).getByRole('button', { nam
 
 export default [
   board('the board as a table', async (phone) => {
-    await top(phone).getByText('五层模板支设').first().waitFor()
-    await top(phone).getByRole('button', { name: '子任务', exact: true }).first().click()
+    const task = top(phone).locator('.name-cell', { hasText: '五层模板支设' }).first()
+    await task.getByRole('button', { name: '子任务', exact: true }).click()
     await top(phone).getByText('支撑架搭设').waitFor()
   }),
   board('the board, after the phone has closed the app', async (phone) => {
