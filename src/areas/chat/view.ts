@@ -4,11 +4,12 @@ import { messageError, messageWarning } from '@/functions/modals'
 import { onRefresh, usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
-import { listed, markerOf, missingBeside, newBehind, type Neighbour } from './listing'
+import { listed, missingBeside, type Neighbour } from './listing'
 import { outboxOf, showsOutbox } from './outboxes'
+import { useReading } from './reading'
 
 /** What the view asks of the list that shows it. */
-interface ShownList {
+export interface ShownList {
   follows: boolean
   toEnd(): void
   toRow(key: number): boolean
@@ -23,14 +24,10 @@ export interface Place {
   msgType?: string
 }
 
-/** An unread message is read once it stands about there on the screen. */
-const read = { from: 100, to: 680 }
-/** So few unread messages are read as soon as the chat shows. */
-const few = 6
 /** How long a jump waits for a page that is under way, in milliseconds. */
 const patience = 15_000
 
-/** Messages of a conversation as the reader sees them: loading, jumping, and what counts as read. */
+/** Messages of a conversation as the reader sees them: loading, scrolling and jumping. */
 export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const plan = usePlanStore()
   const page = usePage()
@@ -92,7 +89,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     failure.value = undefined
     try {
       await load({ clear_before })
-      known.value = lastId()
+      reading.begin()
       prepared.value = true
     } catch (reason) {
       isGone.value = isDialogGone(reason)
@@ -100,71 +97,15 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     }
   }
 
+  const reading = useReading({ dialogId, msgId }, { dialog, messages, list, prepared })
+  const { firstUnread, below, marker, markRead, markFew } = reading
+
   void open()
   void plan.saveInDialog({ uid, dialogId })
   onScopeDispose(() => {
     void plan.forgetInDialog(uid)
     void plan.closeDialog(dialogId)
   })
-
-  /* Reading */
-
-  /** Where the unread messages began when the chat was opened; a line stands there. */
-  const firstUnread = shallowRef(0)
-  const lastId = () => plan.messagesOf(dialogId).at(-1)?.id ?? 0
-  /** The last message when the reader was last at the end. What comes behind it is news. */
-  const known = shallowRef(0)
-  const news = computed(() => newBehind(messages.value, known.value, plan.userId))
-  /** How many came below while the reader was further up. */
-  const below = computed(() => (list.value && !list.value.follows ? news.value : 0))
-  const markerShown = shallowRef(false)
-  const marker = computed(() => {
-    const shown = markerShown.value && !msgId && messages.value.length && dialog.value
-    const found = shown ? markerOf(shown, news.value) : undefined
-    return found && found.msgId <= known.value ? found : undefined
-  })
-  const isAtEnd = () => page.visible && Boolean(list.value?.follows)
-
-  /** All that is listed counts as read, drawn or not. */
-  function markRead() {
-    if (msgId || !dialog.value?.unread) return
-    for (const message of messages.value)
-      if (!message.readTime && message.userId !== plan.userId && message.createTime)
-        void plan.dialogMsgRead(message)
-  }
-  const markFew = () => (dialog.value?.unread ?? 0) <= few && markRead()
-
-  watch(
-    () => dialog.value?.unreadOne,
-    (first) => {
-      if (first && !firstUnread.value && !(prepared.value && isAtEnd())) firstUnread.value = first
-    },
-    { immediate: true },
-  )
-  // Somebody marked it, to come back to it.
-  watch([prepared, () => dialog.value?.unread], () => {
-    if (!prepared.value || dialog.value?.unread || !dialog.value?.markUnread) return
-    plan
-      .dialogMsgMark({ type: 'read', dialogId })
-      .catch((reason) => console.warn('The mark stays for now:', reason))
-  })
-  function readEnd() {
-    if (!isAtEnd()) return
-    markRead()
-    known.value = lastId()
-  }
-  watch(lastId, (last) => {
-    if (!prepared.value) return
-    // Behind another page nobody reads them: the marker leads there.
-    if (list.value?.follows && !page.visible) known.value = last
-    // The message stands sooner when its reading is noted afterwards.
-    else setTimeout(readEnd, 20)
-  })
-  watch(below, (_now, before) => before && readEnd())
-  watch(
-    () => plan.readLoadNum,
-    () => (markerShown.value = true),
-  )
 
   /* Scrolling */
 
@@ -187,17 +128,13 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   // A vote or a chain whose answer got lost may stand there.
   onRefresh(() => refresh())
 
-  function readInSight() {
-    const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
-    if (top !== undefined && top > read.from && top < read.to) markRead()
-  }
   let rest: ReturnType<typeof setTimeout> | undefined
 
   function seen(view: MessageView) {
     if (stale && list.value?.follows) void refresh()
     // A chat that opens moves to its end, and on the way everything is in sight for a moment.
     clearTimeout(rest)
-    rest = setTimeout(readInSight, 100)
+    rest = setTimeout(reading.readInSight, 100)
     void fillGap(view)
   }
 
@@ -286,7 +223,7 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
     markFew()
     await new Promise((resolve) => setTimeout(resolve, 100))
     await goToSearched()
-    if (!plan.readTimeout) markerShown.value = true
+    if (!plan.readTimeout) reading.showMarker()
   })
   watch(() => plan.dialogSearchMsgId, goToSearched)
 
