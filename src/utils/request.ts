@@ -1,5 +1,5 @@
 import { hideLoading } from '@/platform/feedback'
-import { http } from '@/platform/network'
+import { http, upload, type Upload } from '@/platform/network'
 import { erpToken, forThisLogin, refuseLogin, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
@@ -112,6 +112,17 @@ export async function request<T = unknown>(description: RequestDescription): Pro
   const msg = result?.msg ?? ''
   // Servers say it in their own terms.
   throw known && !login && /token/i.test(msg) ? signInFirst : msg
+}
+
+/** Sends a file with its own address and headers, and gives the whole reply, or rejects with a sentence for people. */
+export async function sendFile<T = unknown>(file: Upload): Promise<ApiResult<T>> {
+  const { body } = await forThisLogin(upload(file))
+  const result = body as ApiResult<T> | null
+  // Some servers write it as a text.
+  const code = Number(result?.code ?? NaN)
+  if (file.headers) heedLogin(code)
+  if (code !== 200 && code !== 0) throw result?.msg || '上传失败，请重试'
+  return result!
 }
 
 export const get = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>

@@ -1,7 +1,6 @@
-import { upload } from '@/platform/network'
-import { forThisLogin, token } from '@/session'
+import { token } from '@/session'
 import { planURL } from '@/settings'
-import { heedLogin, post, request, type ApiResult } from '../request'
+import { post, request, sendFile } from '../request'
 
 type Id = string | number
 
@@ -58,13 +57,9 @@ export async function addTaskWithAi(task: Record<string, string | number>, file?
     await request({ method: 'POST', url: '/plan-api/plan/task/add/with/ai', header, data: task })
     return
   }
-  const sent = upload({
+  await sendFile({
     url: `${planURL}/api/plan/task/add/with/ai`,
     headers: { token: token() },
     ...{ file, field: 'fileAddParam.file', fields: task },
   })
-  const { body } = await forThisLogin(sent)
-  const { code, msg } = (body ?? {}) as Partial<ApiResult>
-  heedLogin(code)
-  if (code !== 200 && code !== 0) throw msg || '提交失败'
 }

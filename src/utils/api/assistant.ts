@@ -1,7 +1,6 @@
-import { upload } from '@/platform/network'
-import { forThisLogin, token } from '@/session'
+import { token } from '@/session'
 import { aiUrl } from '@/settings'
-import { get, heedLogin, path, post, request, type ApiResult } from '../request'
+import { get, path, post, request, sendFile } from '../request'
 import type { Records } from './paging'
 
 type Id = string | number
@@ -93,10 +92,7 @@ export async function uploadQuestionPhoto(
   onProgress?: (done: number, whole: number) => void,
 ): Promise<string> {
   const url = `${aiUrl}/api/ai/project/message/upload/img`
-  const sent = upload({ url, file, headers: { token: token() }, onProgress })
-  const { body } = await forThisLogin(sent)
-  const { code, msg, data } = (body ?? {}) as Partial<ApiResult<string>>
-  heedLogin(code)
-  if ((code !== 200 && code !== 0) || !data) throw msg || '上传失败'
+  const { data } = await sendFile<string>({ url, file, headers: { token: token() }, onProgress })
+  if (!data) throw '上传失败，请重试'
   return data
 }

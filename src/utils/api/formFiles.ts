@@ -1,8 +1,7 @@
 import type { ChosenFile } from '@/platform/device'
-import { upload } from '@/platform/network'
-import { forThisLogin, token } from '@/session'
+import { token } from '@/session'
 import { erpURL } from '@/settings'
-import { post } from '../request'
+import { post, sendFile } from '../request'
 import type { FormField } from './formConf'
 
 /** A file or a picture that a record holds. */
@@ -32,16 +31,14 @@ export async function uploadAnnex(
 ): Promise<FormFile> {
   const isPicture = field.__config__.qvKey === 'uploadImg'
   const { pathType = 'defaultPath', isAccount = 0, folder = '', sortRule = [], timeFormat = '' } = field
-  const sent = upload({
+  const { data } = await sendFile<Stored | null>({
     url: `${erpURL}/erp-api/file/Uploader/${isPicture ? 'annexpic' : 'annex'}`,
     headers: { Token: token(), 'Client-Type': 'app', ...(!isPicture && { uid: '11569', accountid: 'DP' }) },
     fields: { pathType, isAccount, folder, sortRule: [sortRule].flat().join(), timeFormat },
     file: path,
     onProgress,
   })
-  const { body } = await forThisLogin(sent)
-  const { code, msg, data } = (body ?? {}) as { code?: number; msg?: string; data?: Stored }
-  if (code !== 200 || !data) throw msg || '上传失败，请重试'
+  if (!data) throw '上传失败，请重试'
   const { name: fileId, url, thumbUrl, fileExtension, fileSize } = data
   return { name, fileId, url, ...(isPicture ? { thumbUrl } : { fileExtension, fileSize }) }
 }

@@ -1,8 +1,7 @@
 import { urlAddParams } from '@/functions/addresses'
-import { upload } from '@/platform/network'
-import { forThisLogin, token } from '@/session'
+import { token } from '@/session'
 import { oaURL } from '@/settings'
-import { isOurs, path, post, type ApiResult } from '../request'
+import { isOurs, path, post, sendFile } from '../request'
 
 /* Files of the office's approvals. Those of one approval, or of one field, share a batch. */
 
@@ -36,9 +35,8 @@ export async function uploadOfficeFile(
   onProgress?: (done: number, all: number) => void,
 ): Promise<OaFileRecord> {
   const headers = { token: token(), 'app-token': token(), 'Client-Type': 'app' }
-  const sent = upload({ url: `${oaURL}/oa-api/file/upload`, file, fields, headers, onProgress })
-  const { body } = await forThisLogin(sent)
-  const { code, msg, data } = (body ?? {}) as Partial<ApiResult<OaFileRecord | null>>
-  if ((code !== 200 && code !== 0) || !data) throw msg || '上传失败，请重试'
+  const url = `${oaURL}/oa-api/file/upload`
+  const { data } = await sendFile<OaFileRecord | null>({ url, file, fields, headers, onProgress })
+  if (!data) throw '上传失败，请重试'
   return { ...data, batchId: data.batchId || fields.batchId }
 }

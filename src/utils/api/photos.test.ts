@@ -3,7 +3,8 @@ import { upload } from '@/platform/network'
 import { uploadPhoto } from './photos'
 
 vi.mock('@/platform/network', () => ({ upload: vi.fn() }))
-vi.mock('@/session', () => ({ token: () => 't1', forThisLogin: <T>(step: T) => step }))
+const refuseLogin = vi.hoisted(() => vi.fn())
+vi.mock('@/session', () => ({ token: () => 't1', forThisLogin: <T>(step: T) => step, refuseLogin }))
 
 const answers = (body: unknown) => vi.mocked(upload).mockResolvedValue({ status: 200, body })
 const fileUrl = 'https://files.example/1.jpg'
@@ -39,4 +40,13 @@ test("only the change of a worker's photo shows who is signed in", async () => {
   expect(vi.mocked(upload).mock.lastCall?.[0].headers).toMatchObject({ token: 't1' })
   await uploadPhoto('_doc/1.jpg')
   expect(vi.mocked(upload).mock.lastCall?.[0].headers).toBeUndefined()
+})
+
+test('a login that has expired ends with the photo that was sent with it, and with no other', async () => {
+  answers({ code: 401, msg: '登录已过期', data: null })
+  await expect(uploadPhoto('_doc/1.jpg')).rejects.toBe('登录已过期')
+  expect(refuseLogin).not.toHaveBeenCalled()
+  const path = '/project-api/project-personnel/upload-update-pic/7'
+  await expect(uploadPhoto('_doc/1.jpg', { path })).rejects.toBe('登录已过期')
+  expect(refuseLogin).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,6 @@
-import { upload } from '@/platform/network'
-import { forThisLogin, token } from '@/session'
+import { token } from '@/session'
 import { baseURL } from '@/settings'
+import { sendFile } from '../request'
 
 export interface PhotoPlace {
   /** The main server, unless told otherwise. */
@@ -15,10 +15,8 @@ export interface PhotoPlace {
 }
 
 interface Stored {
-  /** 200, or the text of it. */
-  code: number | string
-  msg?: string
-  data?: { fileUrl?: string; success?: boolean }
+  fileUrl?: string
+  success?: boolean
 }
 
 /** Sends a photo to a server and answers with its address there. It comes as a local path, a `data:` address or a file. */
@@ -28,8 +26,7 @@ export async function uploadPhoto(photo: string | Blob, place: PhotoPlace = {}):
   const file = isData ? await (await fetch(photo)).blob() : photo
   // A photo store takes anybody's; a worker's own photo is changed by those only who may.
   const headers = path.startsWith('/project-api/') ? { 'app-token': token(), token: token() } : undefined
-  const { body } = await forThisLogin(upload({ url: server + path, file, fields, headers }))
-  const { code, msg, data } = (body ?? {}) as Partial<Stored>
-  if (Number(code) !== 200 || !data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
+  const { data, msg } = await sendFile<Stored | null>({ url: server + path, file, fields, headers })
+  if (!data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
   return data.fileUrl
 }
