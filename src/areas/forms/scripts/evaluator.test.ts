@@ -62,6 +62,14 @@ test.each([
   ['one that looks for the app', '() => window.localStorage', undefined],
   ['one that never ends', '() => { while (true); }', undefined],
   ['a walk through endless places', '() => Array(2 ** 32 - 1).indexOf(1)', undefined],
+  ['a walk through endless places within a list', '() => [[Array(2 ** 32 - 1)]].flat(2)', undefined],
+  ['one that comes up while lists are laid out', '() => [1].flatMap(() => Array(2 ** 32 - 1))', undefined],
+  ['an endless template', '() => String.raw({ raw: { length: 2 ** 32 - 1 } })', undefined],
+  [
+    'lists within lists',
+    "() => [1, [2, [3]]].flat().length === 3 && [1, 2].flatMap((n) => [n, n]).join('') === '1122'",
+    true,
+  ],
   ['a search for half of a text', "() => 'a'.repeat(5e6).includes('a'.repeat(2e6) + 'b')", undefined],
   ['deep nesting', `() => ${'['.repeat(100_000)}`, undefined],
 ])('%s', async (_what, text, answer) => {

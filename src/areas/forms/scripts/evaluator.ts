@@ -172,6 +172,8 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
             new Promise<void>((resolve, reject) =>
               waiting.set(id, (done) => (done ? resolve() : reject(new Error('refused')))),
             )
+          // Only a submission waits for it.
+          if (end) end.catch(() => console.warn('What a script asked for was refused:', text.slice(0, 80)))
           goOn()
           return end || holds
         } catch (failure) {

@@ -118,6 +118,17 @@
   limit(Array.prototype, hasLongList)
   limit(Object.getPrototypeOf(Uint8Array.prototype), hasLongList)
   limit(String.prototype, (text, [sought]) => text?.length * sought?.length > longestSearch)
+  limit(String, (_, [template]) => template?.raw?.length > longestList)
+  /** Two also walk through the lists within. */
+  const isLong = (one) => Array.isArray(one) && (one.length > longestList || one.some(isLong))
+  const { flat } = Array.prototype
+  Array.prototype.flat = function (depth) {
+    if (isLong(this)) throw new RangeError('flat takes too long')
+    return flat.call(this, depth)
+  }
+  Array.prototype.flatMap = function (...args) {
+    return this.map(...args).flat()
+  }
 
   define(Number, {
     toLocaleString(

@@ -34,6 +34,7 @@ test.each([
   '/x/../app-api/auth/login',
   '/erp-api/%2e%2e/app-api%2Fauth/login?a=1',
   '/ad-api/app-api//auth/login',
+  '/app-api/x/..;/auth;a=1/login',
 ])('scripts reach our servers only, and no login: %s', async (url) => {
   await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
   expect(request).not.toHaveBeenCalled()

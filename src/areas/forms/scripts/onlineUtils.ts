@@ -19,10 +19,14 @@ function getUserInfo() {
   return withoutTokens({ ...person, projectName, projectId, projectUserId })
 }
 
-/** Logins are made and ended there. A server reads an address like this: its marks first, then the way it takes. */
+/**
+ * Logins are made and ended there. A server reads an address like this: its marks first, then the way it takes. Some
+ * leave out what follows a semicolon.
+ */
 function leadsToLogin(url: string) {
   const pathOf = (text: string) => new URL(text, location.origin).pathname
-  const way = pathOf(decodeURIComponent(pathOf(url)).replace(/[/\\]+/g, '/'))
+  const read = decodeURIComponent(pathOf(url)).replace(/;[^/\\]*/g, '')
+  const way = pathOf(read.replace(/[/\\]+/g, '/'))
   return /\/app-api\/auth(\/|$)/i.test(way)
 }
 
