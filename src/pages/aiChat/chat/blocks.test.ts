@@ -34,3 +34,7 @@ test('the lines of code keep their numbers, and code that has yet to end says so
   expect(draw('```\na').isOpen).toBe(true)
   expect(draw(answer).isOpen).toBe(false)
 })
+
+test('measures keep their stars', () => {
+  expect(draw('**方木** 4*9*300').blocks.join('')).toContain('<strong>方木</strong> 4*9*300')
+})

@@ -2,6 +2,7 @@
 import MarkdownIt, { type Token } from 'markdown-it'
 import { shallowRef } from 'vue'
 import { escapeHtml } from '@/functions/html'
+import { keepTimesSigns } from '@/functions/markdown/stars'
 import { loadOnce } from '@/functions/once'
 
 type Colour = (code: string) => string
@@ -34,7 +35,7 @@ function codeBlock(code: string, isWritten: boolean): string {
   return `<pre class="code"><ol>${lines.join('')}</ol></pre>`
 }
 
-const markdown = new MarkdownIt({ html: true })
+const markdown = new MarkdownIt({ html: true }).use(keepTimesSigns)
 markdown.renderer.rules.fence = (tokens, at, _options, { isWritten }: { isWritten: boolean }) =>
   codeBlock(tokens[at]?.content ?? '', isWritten)
 
