@@ -17,14 +17,21 @@ interface Place {
   close: (sent?: boolean) => void
 }
 
+/** What went out, and may have arrived though there was no answer. */
+interface Sent {
+  lines: readonly Line[]
+  /** All that stood in the sheet. Whoever changes it since has yet to send that. */
+  words: string
+}
+
 /** What is written in a sheet of a chat. It outlives a wrong tap, until it was sent or is thrown away. */
 export function useSheetForm<T extends object>(start: T, { dialogId, part, close }: Place) {
   const plan = usePlanStore()
-  /** `sent` went out, and may have arrived though there was no answer. */
-  const begun = Object.assign(start, { sent: [] as readonly Line[] })
+  const begun = Object.assign(start, { sent: null as Sent | null })
   const before = JSON.stringify(begun)
   const form = useTyped(begun, { part, stays: true })
-  const isWritten = () => JSON.stringify(form) !== before
+  const words = () => JSON.stringify({ ...form, sent: null })
+  const isWritten = () => words() !== before
 
   async function empty() {
     Object.assign(form, JSON.parse(before))
@@ -32,30 +39,35 @@ export function useSheetForm<T extends object>(start: T, { dialogId, part, close
     await nextTick()
   }
 
-  const hasArrived = () =>
-    form.sent.length > 0 &&
-    plan.messagesOf(dialogId).some(({ type, msg }) => {
+  function hasArrived() {
+    const { sent } = form
+    if (sent?.words !== words()) return false
+    return plan.messagesOf(dialogId).some(({ type, msg }) => {
       const lines: readonly Line[] = type === 'vote' || type === 'word-chain' ? (msg.list ?? []) : []
-      return form.sent.every(({ id, text }) => lines.some((line) => line.id === id && line.text === text))
+      return sent.lines.every(({ id, text }) => lines.some((line) => line.id === id && line.text === text))
     })
+  }
   if (hasArrived()) void empty()
 
+  let isOver = false
   async function finish() {
+    if (isOver) return
+    isOver = true
     await empty()
     close(true)
   }
   watch(hasArrived, (there) => there && finish())
 
   async function post(url: string, data: { list: readonly Line[]; [field: string]: unknown }) {
-    form.sent = data.list
-    const answer = await plan
-      .call<DialogMessage | DialogMessage[]>({ url, data: { dialogId, ...data } })
-      .catch((failure) => {
-        // Nobody needs to look for what already stands in the chat.
-        if (form.sent.length) throw failure
-      })
-    if (answer) await plan.saveDialogMsg(listOf(answer.data))
-    if (form.sent.length) await finish()
+    form.sent = { lines: data.list, words: words() }
+    try {
+      const answer = await plan.call<DialogMessage | DialogMessage[]>({ url, data: { dialogId, ...data } })
+      await plan.saveDialogMsg(listOf(answer.data))
+    } catch (failure) {
+      // Nobody needs to look for what already stands in the chat.
+      if (!isOver && !hasArrived()) throw failure
+    }
+    await finish()
   }
 
   /** What was written is gone then. */
