@@ -60,19 +60,19 @@ export function useLatest<R>(
     loading: true,
     failure: undefined,
     async reload() {
-      const counts = begin()
+      const isLatest = begin()
       latest.loading = true
       latest.failure = undefined
       try {
         const reply = await call()
-        if (counts()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
+        if (isLatest()) latest.value = (isReply(reply) ? reply.data : reply) as Answer<R>
       } catch (failure) {
-        if (!counts()) return
+        if (!isLatest()) return
         latest.failure = whyOf(failure)
         // What stands hides the failure.
         if (latest.value !== undefined && !quiet) toast(latest.failure)
       } finally {
-        if (counts()) latest.loading = false
+        if (isLatest()) latest.loading = false
       }
     },
   })

@@ -131,12 +131,12 @@ export function usePagedList<T>(
 
   /** Tells whether the pages stand in the list now. */
   async function ask(first: number, last: number, failed: (reason: string) => void): Promise<boolean> {
-    const counts = begin()
+    const isLatest = begin()
     list.state = 'loading'
     try {
       const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index)
       const replies = await Promise.all(numbers.map((page) => load({ number: page, size })))
-      if (!counts()) return false
+      if (!isLatest()) return false
       if (first === 1) received = empty = 0
       const rows = first === 1 ? [] : [...list.rows]
       // A list that comes whole repeats nothing, and may be long.
@@ -158,7 +158,7 @@ export function usePagedList<T>(
       if (!rows.length) void list.more()
       return true
     } catch (failure) {
-      if (counts()) failed(whyOf(failure, '加载失败'))
+      if (isLatest()) failed(whyOf(failure, '加载失败'))
       return false
     }
   }

@@ -18,16 +18,16 @@ export function useLicence(form: Printed) {
   let earlier: Partial<Printed> = {}
 
   return async function recoglenliu(path: string) {
-    const counts = begin()
+    const isLatest = begin()
     try {
       const { name, code, address } = await whileLoading(readLicence(path), '扫描中……')
-      if (!counts()) return
+      if (!isLatest()) return
       const read = { name, address, businessLicense: code }
       Object.assign(form, filledIn(form, earlier, read))
       earlier = read
       toast('扫描成功', { icon: 'success' })
     } catch (failure) {
-      if (counts()) toast(reasonOf(failure, '营业执照识别失败'))
+      if (isLatest()) toast(reasonOf(failure, '营业执照识别失败'))
     }
   }
 }

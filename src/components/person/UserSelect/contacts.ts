@@ -41,7 +41,7 @@ export function useContacts(options: UserOptions, found: Found) {
     contacts.entries = people.filter(({ userId }) => !left.has(String(userId))).map(entryOf)
   }
 
-  async function ask(data: ReturnType<typeof request>, counts: () => boolean) {
+  async function ask(data: ReturnType<typeof request>, isLatest: () => boolean) {
     try {
       const answer = await plan.call<Contact[] | null>({ url: '/api/users/search', data, harmless: true })
       const people = answer.data ?? []
@@ -49,13 +49,13 @@ export function useContacts(options: UserOptions, found: Found) {
       const _time = secondsOf()
       for (const person of people) void plan.saveUserBasic({ ...person, _time })
       found.set(JSON.stringify(data), people)
-      if (counts()) show(people)
+      if (isLatest()) show(people)
     } catch (failure) {
-      if (!counts()) return
+      if (!isLatest()) return
       contacts.entries = []
       contacts.failure = failure
     } finally {
-      if (counts()) contacts.busy = false
+      if (isLatest()) contacts.busy = false
     }
   }
 
@@ -65,14 +65,14 @@ export function useContacts(options: UserOptions, found: Found) {
     busy: false,
     failure: undefined as unknown,
     search(words: string) {
-      const counts = begin()
+      const isLatest = begin()
       const data = request(words)
       const known = found.get(JSON.stringify(data))
       if (known) show(known)
       clearTimeout(timer)
       contacts.failure = undefined
       contacts.busy = true
-      timer = setTimeout(() => ask(data, counts), found.size ? 300 : 0)
+      timer = setTimeout(() => ask(data, isLatest), found.size ? 300 : 0)
     },
   })
   return contacts

@@ -19,25 +19,25 @@ export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: ()
     busy: false,
     failure: undefined as unknown,
     run(delay = 0) {
-      const counts = begin()
+      const isLatest = begin()
       clearTimeout(timer)
       search.failure = undefined
       search.busy = words.value !== '' || filter.value === 'mark'
-      if (search.busy) timer = setTimeout(() => ask(counts), delay)
+      if (search.busy) timer = setTimeout(() => ask(isLatest), delay)
     },
   })
 
-  async function ask(counts: () => boolean) {
+  async function ask(isLatest: () => boolean) {
     const request = words.value
       ? { url: '/api/dialog/search', data: { key: words.value } }
       : { url: '/api/dialog/search/tag' }
     try {
       const { data } = await plan.call<DialogRow[] | null>({ ...request, harmless: true })
-      if (counts()) search.rows = withFound(own(), data ?? [])
+      if (isLatest()) search.rows = withFound(own(), data ?? [])
     } catch (failure) {
-      if (counts()) search.failure = failure
+      if (isLatest()) search.failure = failure
     } finally {
-      if (counts()) search.busy = false
+      if (isLatest()) search.busy = false
     }
   }
 

@@ -19,10 +19,10 @@ export function moduleTarget(
   return path.includes('?') ? [path] : [path, { projectId, commentId, projectName }]
 }
 
-const tap = latestOnly()
+const begin = latestOnly()
 
 export async function openModule(entry: WorkbenchMenuItem) {
-  const [isLatest, here] = [tap(), stillHere()]
+  const [isLatest, here] = [begin(), stillHere()]
   const { switching } = useProjectStore()
   // After a switch the project takes a while: people tap again, or go elsewhere.
   const project = await whileLoading(currentProject())
