@@ -46,16 +46,17 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
       message.userId === plan.userId ? message : { ...message, userId: plan.userId },
     ),
   )
+  /** The person doesn't belong to it any more. */
+  const isGone = shallowRef(false)
+  /* What is under way also shows while the conversation can't be loaded. */
   const messages = computed(() =>
-    dialog.value ? listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }) : [],
+    isGone.value ? [] : listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }),
   )
   showsOutbox(dialogId, () => page.visible)
 
   const loading = shallowRef(0)
   const prepared = shallowRef(false)
   const failure = shallowRef<string>()
-  /** The person doesn't belong to it any more. */
-  const isGone = shallowRef(false)
   watch(dialog, (now, before) => (isGone.value = !now && (isGone.value || (!!before && plan.dialogsLoaded))))
   const isPart = () => msgId > 0 || msgType.value !== ''
   /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
