@@ -64,8 +64,10 @@ export async function exchange<T>(
   signal?.addEventListener('abort', abort)
   try {
     const [url, init] = outgoing(request)
-    // A browser would follow a redirect with all headers, and so carry the login to whatever server it names.
-    return await read(await fetch(url, { ...init, redirect: 'error', signal: stop.signal }), arrived)
+    // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
+    // pictures come without any, and their servers hand viewers on to each other.
+    const redirect = request.headers ? 'error' : 'follow'
+    return await read(await fetch(url, { ...init, redirect, signal: stop.signal }), arrived)
   } catch {
     throw new NoReply(late ? 'timeout' : signal?.aborted ? 'aborted' : 'unreachable')
   } finally {

@@ -13,7 +13,7 @@ const silenced = new EventEmitter()
 const replies: Record<string, (response: ServerResponse, body: Buffer) => unknown> = {
   '/refused': (response) => response.writeHead(500).end('{"msg":"m"}'),
   '/gateway': (response) => response.writeHead(504).end('<html>'),
-  '/moved': (response) => response.writeHead(307, { Location: '/echo' }).end(),
+  '/moved': (response) => response.writeHead(307, { Location: '/pieces' }).end(),
   '/echo': (response, body) => response.end(body),
   '/silent': (response) => response.write('half', () => silenced.emit('asked')),
   '/cut': (response) => {
@@ -72,7 +72,11 @@ test('a name is what it looks like, also in a record within the reply; words sta
 test.each([
   ['too slow', () => http({ url: `${home}/silent`, timeout: 50 }), 'timeout'],
   ['a gateway that gave up', () => http({ url: `${home}/gateway` }), 'timeout'],
-  ['sent on to another address', () => http({ url: `${home}/moved` }), 'unreachable'],
+  [
+    'sent on to another address',
+    () => http({ url: `${home}/moved`, headers: { token: 'a' } }),
+    'unreachable',
+  ],
   ['called off', () => http({ url: `${home}/silent`, signal: soon() }), 'aborted'],
   ['broken off', () => http({ url: `${home}/cut` }), 'unreachable'],
   ['no server', () => http({ url: 'http://127.0.0.1:1/' }), 'unreachable'],
@@ -125,4 +129,8 @@ test('a stream comes in whole characters and whole events', async () => {
     { id: '7', type: 'message', data: '停' },
   ])
   expect(await stream({ url: `${home}/refused` }, () => expect.unreachable())).toBe(500)
+})
+
+test('a stream without a login is followed to another server', async () => {
+  expect(await stream({ url: `${home}/moved` }, () => {})).toBe(200)
 })
