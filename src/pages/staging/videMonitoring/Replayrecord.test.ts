@@ -37,12 +37,20 @@ test('a recording goes on where the needle stands, and after its end with the ne
     return played()
   }
   expect(played()).toEqual([first, '08:00:00'])
-  shown.findComponent(TimeLine).vm.$emit('choose', new Date(day('08:10:00')).getTime())
-  await flushPromises()
+  const choose = (time: string) => {
+    shown.findComponent(TimeLine).vm.$emit('choose', new Date(day(time)).getTime())
+    return flushPromises()
+  }
+  await choose('08:10:00')
   expect(played()).toEqual([first, '08:10:00'])
 
   expect(await tapAfter('time', 90)).toEqual([first, '08:11:30'])
   expect(await tapAfter('time', 5)).toEqual([first, '08:11:35'])
+  video.vm.$emit('time', 7)
+  expect(await tapAfter('ended'), 'the stream broke off').toEqual([first, '08:11:42'])
+
+  await choose('08:29:50')
+  video.vm.$emit('time', 8)
   expect(await tapAfter('ended')).toEqual([second, '09:00:00'])
   expect(await tapAfter('ended')).toEqual([second, '09:00:00'])
   vi.unstubAllGlobals()
