@@ -23,11 +23,13 @@ export const loadFields = ({ fields }: FormConf, ...modes: readonly Mode[]) =>
     ...modes,
   )
 
-/** A model, with its form ready to be drawn. */
-export async function getModel(modelId: string, ...modes: readonly Mode[]) {
+/** The form of a model, ready to be drawn; none when there is no such model. */
+export async function getForm(modelId: string, ...modes: readonly Mode[]) {
   const { data } = await getConfigData(modelId)
-  if (data) await loadFields(formOf(data), ...modes)
-  return data
+  if (!data) return undefined
+  const conf = formOf(data)
+  await loadFields(conf, ...modes)
+  return { conf, name: data.fullName }
 }
 
 /** The list of a model; the phone's own comes before the one for desks. */
