@@ -35,3 +35,20 @@ test('a page that is left lets go of the history, and asks again what had no ans
   again.tell({ keeping: 'file' })
   expect(taken.value).toBe(false)
 })
+
+test('a history that cannot be written opens anew by itself, once for each call', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  const failure = 'SQLite3Error: SQLITE_IOERR: sqlite3 result code 10: disk I/O error'
+  const latest = () => HistoryWorker.all.at(-1)!
+  const [first, second] = [BD.run(), BD.run()]
+  const before = latest()
+  const [one, two] = before.asked.slice(-2) as [number, number]
+  before.tell({ id: one, failure })
+  expect(before.terminate).toHaveBeenCalled()
+  expect(latest().asked).toEqual([one, two])
+  latest().tell({ id: one, failure })
+  latest().answer(two)
+  await expect(first).rejects.toThrow('聊天记录出错了')
+  expect(await second).toEqual([])
+})

@@ -11,6 +11,8 @@ interface Asked {
   ask: Ask
   resolve: (rows: Row[][]) => void
   reject: (reason: Error) => void
+  /** It failed once, as the file could not be reached. */
+  again?: boolean
 }
 
 let worker: Worker | undefined
@@ -20,6 +22,11 @@ const waiting = new Map<number, Asked>()
 let wanted = false
 /** The page was left; it may come back. */
 let left = false
+
+function close() {
+  worker?.terminate()
+  worker = keeping.value = undefined
+}
 
 function hear({ data }: MessageEvent<Tell>) {
   if ('taken' in data) {
@@ -32,6 +39,13 @@ function hear({ data }: MessageEvent<Tell>) {
     return
   }
   const asked = waiting.get(data.id)
+  // Nothing of it was done. With its file opened anew, the database mostly works again.
+  if (asked && !asked.again && 'failure' in data && /SQLITE_(IOERR|CANTOPEN)/.test(data.failure)) {
+    console.warn('The chat history opens anew:', data.failure)
+    asked.again = true
+    close()
+    return BD.openSqlite()
+  }
   waiting.delete(data.id)
   if ('rows' in data) asked?.resolve(data.rows)
   else {
@@ -67,8 +81,7 @@ export const BD = {
 // iPhones lay a page that is left asleep, and with it the hold on the database: the next one would wait for ever.
 window.addEventListener('pagehide', () => {
   left = true
-  worker?.terminate()
-  worker = keeping.value = undefined
+  close()
 })
 window.addEventListener('pageshow', () => {
   left = false

@@ -30,6 +30,8 @@ async function open(): Promise<{ database: Database; keeping: Keeping; keep: () 
   const sqlite = await sqlite3InitModule()
   try {
     const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'ChatHistory', preserveOnInitFailure: true })
+    // A first start that was cut off leaves too few files for a database and its journal.
+    await pool.reserveMinimumCapacity(6)
     return { database: new pool.OpfsSAHPoolDb(name), keeping: 'file', keep: async () => {} }
   } catch (reason) {
     console.warn('The chat history has no file of its own:', reason)
