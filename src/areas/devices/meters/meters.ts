@@ -27,7 +27,7 @@ interface MeterKind {
 export const meterKinds = {
   WaterMeter: {
     medium: '水',
-    unit: ' m³',
+    unit: 'm³',
     use: waterMeter,
     totals: [
       ['当日用水量', 'todayTotal'],
@@ -43,7 +43,7 @@ export const meterKinds = {
   },
   ElectricMeter: {
     medium: '电',
-    unit: ' Kwh',
+    unit: 'Kwh',
     use: electricityDetail,
     totals: [
       ['今年用电量', 'yearTotal'],

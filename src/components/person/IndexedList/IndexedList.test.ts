@@ -65,22 +65,35 @@ describe('ticks', () => {
 
   test('outlive a search, and know of somebody what came last', async () => {
     const { list, ticks, tap, chosen } = openTicked(first)
-    list.total = 34
     await tap(1)
     list.rows = [{ id: 5, name: '白一' }]
-    list.total = 1
     await nextTick()
     await tap(0)
     expect(chosen()).toEqual([1, 5])
-    expect(ticks.most).toBe(34)
 
     list.rows = [{ id: 1, name: '张三丰' }, ...second]
     await nextTick()
     expect(ticks.people[0]!.name).toBe('张三丰')
     await tap(1)
     expect(chosen()).toEqual([5])
+  })
+
+  test('are counted among all, also in a search, until a page has acted on them', async () => {
+    const { list, ticks, chosen, tap } = openTicked([])
+    const find = async (rows: Person[], total: number) => {
+      Object.assign(list, { rows, total })
+      await nextTick()
+    }
+    await find(first, 34)
+    await find(second, 2)
+    expect(ticks.most).toBe(34)
+    await tap(0)
+    await find(first, 34)
     ticks.clear()
     expect(chosen()).toEqual([])
+    expect(ticks.most).toBe(34)
+    await find([...first], 33)
+    expect(ticks.most).toBe(33)
   })
 
   test('can be set for everybody who is found, but nobody unseen', async () => {

@@ -22,20 +22,17 @@ export function useTicks<T extends Known>(list: GrowingList<T>, row: (person: T)
     return people.value.filter(({ id }) => !gone.has(id))
   }
 
-  // Somebody may have got another name or photo since the tick.
+  /** So many were listed at most: a search finds fewer. */
+  const most = shallowRef(0)
   watch(
     () => list.rows,
     (rows) => {
+      most.value = Math.max(most.value, list.total ?? 0)
+      // Somebody may have got another name or photo since the tick.
       const newer = new Map(people.value.length ? rows.map((person) => [person.id, person]) : [])
       if (newer.size) people.value = people.value.map((person) => newer.get(person.id) ?? person)
     },
   )
-
-  /** How many there are to choose from. A search finds fewer, but those who are ticked were chosen among more. */
-  const most = shallowRef<number>()
-  watch([() => list.total, () => people.value.length], ([total, ticked]) => {
-    if (total !== undefined) most.value = ticked ? Math.max(total, most.value ?? 0) : total
-  })
 
   /** Whoever has no name isn't listed, and is never ticked unseen. */
   const found = computed(() => list.rows.filter((person) => row(person).name?.trim()))
@@ -53,14 +50,18 @@ export function useTicks<T extends Known>(list: GrowingList<T>, row: (person: T)
     row,
     has,
     toggle: (person: T) => (people.value = has(person) ? without([person]) : [...people.value, person]),
-    clear: () => (people.value = []),
+    clear() {
+      people.value = []
+      most.value = 0
+    },
     /** Everybody who is found, also those who have yet to be loaded. */
     toggleAll,
     get people() {
       return people.value
     },
+    /** How many there are to choose from. */
     get most() {
-      return most.value
+      return Math.max(most.value, list.total ?? 0)
     },
     get found() {
       return found.value
