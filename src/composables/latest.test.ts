@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { defineComponent, shallowRef } from 'vue'
+import { defineComponent, onBeforeMount, shallowRef } from 'vue'
 import { useLatest, type Latest } from './latest'
 import { useSubmit } from './submit'
 
@@ -22,6 +22,22 @@ test('the latest choice wins, whichever answer comes last', async () => {
   answers.a!('塔吊一号')
   await flushPromises()
   expect(latest).toMatchObject({ value: '塔吊二号', loading: false })
+})
+
+test('what a page chooses while it opens is asked for once', async () => {
+  const device = shallowRef('')
+  const ask = vi.fn(() => device.value)
+  mount(
+    defineComponent(() => {
+      useLatest(ask, device)
+      onBeforeMount(() => void (device.value = 'a'))
+      return () => null
+    }),
+  )
+  await flushPromises()
+  device.value = 'b'
+  await flushPromises()
+  expect(ask.mock.results.map(({ value }) => value)).toEqual(['a', 'b'])
 })
 
 test('a failure is told, and a reload keeps the old answer until the new one is there', async () => {

@@ -76,14 +76,16 @@ export function useLatest<R>(
       }
     },
   })
-  onMounted(latest.reload)
-  // Nobody wants to tap each section of a page after a dead spot.
-  watch(online, (now) => now && latest.failure !== undefined && latest.reload())
-  if (of) {
+  onMounted(() => {
+    void latest.reload()
+    // What the page chose while it opened is in the first call.
+    if (!of) return
     watch(of, () => {
       latest.value = undefined
       void latest.reload()
     })
-  }
+  })
+  // Nobody wants to tap each section of a page after a dead spot.
+  watch(online, (now) => now && latest.failure !== undefined && latest.reload())
   return latest
 }

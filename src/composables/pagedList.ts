@@ -196,7 +196,16 @@ export function usePagedList<T>(
     refresh: () => again(Math.max(1, number)),
   })
 
-  onMounted(list.reload)
+  onMounted(() => {
+    void list.reload()
+    // What the page chose while it opened is in the first call.
+    if (!of) return
+    watch(of, () => {
+      list.rows = []
+      number = 0
+      void list.reload()
+    })
+  })
   watch(online, (now) => now && list.state === 'failed' && list.more())
   if (isInPage()) {
     onPullDown(list.reload)
@@ -205,12 +214,5 @@ export function usePagedList<T>(
     onReachBottom(() => list.state === 'more' && list.more())
   }
   if (fresh) onShowAgain(list.refresh)
-  if (of) {
-    watch(of, () => {
-      list.rows = []
-      number = 0
-      void list.reload()
-    })
-  }
   return list
 }
