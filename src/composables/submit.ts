@@ -8,6 +8,10 @@ import { sendFrom, type Outcome } from './outgoing'
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
   busy: boolean
+  /** How the last one ended. */
+  outcome?: Outcome
+  /** What it sends was left, and waits for whoever comes back: hears how it ends. */
+  whenLeft?: (outcome: Outcome) => unknown
   /** Tells whether it was done. A call while another runs does nothing. */
   run(...args: A): Promise<boolean>
 }
@@ -67,15 +71,21 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
       if (submit.busy) return false
       submit.busy = true
       const wasOnline = online.value
-      const end = page && sendFrom(page, kind.harmless ? undefined : (kind.seenIn ?? ''))
+      const settle = page && sendFrom(page, kind.harmless ? undefined : (kind.seenIn ?? ''))
+      /** Answers whether what was filled in waits for somebody who has left. */
+      const end = (outcome: Outcome) => {
+        submit.outcome = outcome
+        submit.whenLeft?.(outcome)
+        return !!settle?.(outcome) || !!submit.whenLeft
+      }
       try {
         await act(...args)
-        end?.('done')
+        end('done')
         return true
       } catch (refused) {
         const failure = behind(refused)
         const outcome = outcomeOf(failure, wasOnline)
-        void tell(failure, outcome, kind, !!end?.(outcome))
+        void tell(failure, outcome, kind, end(outcome))
         return false
       } finally {
         submit.busy = false

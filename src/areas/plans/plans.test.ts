@@ -60,13 +60,13 @@ test('rights are saved whole: what was not shown stays, what the server lacks is
 
 test('whoever changes a plan takes back nothing that a colleague has changed meanwhile', async () => {
   const stored = shallowRef({ name: '', desc: '' })
-  const { form, isChanged } = useChange(() => stored.value)
+  const form = useChange(() => stored.value)
   stored.value = { name: '主体', desc: '旧' }
   await nextTick()
-  expect([form.value, isChanged()]).toEqual([{ name: '主体', desc: '旧' }, false])
+  expect(form.value).toEqual({ name: '主体', desc: '旧' })
 
   form.value.desc = '我的'
   stored.value = { name: '主体结构', desc: '同事的' }
   await nextTick()
-  expect([form.value, isChanged()]).toEqual([{ name: '主体结构', desc: '我的' }, true])
+  expect(form.value).toEqual({ name: '主体结构', desc: '我的' })
 })

@@ -1,0 +1,80 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, reactive, shallowRef, type ComputedRef } from 'vue'
+import { modal, toast } from '@/platform/feedback'
+import { NoReply } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { useSheetDraft } from './sheetDraft'
+import { useSubmit, type Submit } from './submit'
+
+vi.mock('@/platform/feedback', async (load) => ({
+  ...(await load<object>()),
+  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn() },
+}))
+beforeEach(() => {
+  localStorage.clear()
+  storage.set('tocken', 'ann')
+  vi.clearAllMocks()
+})
+
+/** A sheet whose record may still have to load. */
+function open(record = shallowRef<{ name: string; days: number } | undefined>({ name: '周报', days: 7 })) {
+  const form = reactive({ name: '周报', days: 7 })
+  let answer!: (failure?: unknown) => void
+  let save!: Submit<[]>
+  let isFilled!: ComputedRef<boolean>
+  const setup = () => {
+    const reply = () =>
+      new Promise<void>((resolve, reject) => {
+        answer = (failure) => (failure === undefined ? resolve() : reject(failure))
+      })
+    save = useSubmit(reply)
+    isFilled = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value, save })
+  }
+  const sheet = mount({ setup, render: () => null })
+  return {
+    form,
+    save,
+    isFilled,
+    answer: (failure?: unknown) => answer(failure),
+    close: () => sheet.unmount(),
+  }
+}
+
+test.each([
+  ['was refused after that', '名称已存在', '东区周报'],
+  ['got no answer after that', new NoReply('timeout'), '东区周报'],
+  ['was saved after that', undefined, '周报'],
+])('a sheet that was left on its way and %s', async (_how, failure, kept) => {
+  const { form, save, answer, close } = open()
+  form.name = '东区周报'
+  const done = save.run()
+  close()
+  answer(failure)
+  await done
+  expect(open().form.name).toBe(kept)
+  if (failure === '名称已存在') expect(vi.mocked(modal).mock.lastCall?.[0].content).toContain('内容还在')
+})
+
+test('after a lost reply a sheet can be left to look, and what nobody has sent goes with it', async () => {
+  const { form, save, isFilled, answer, close } = open()
+  form.name = '东区周报'
+  expect(isFilled.value).toBe(true)
+  const done = save.run()
+  answer(new NoReply('timeout'))
+  await done
+  expect(isFilled.value).toBe(false)
+  close()
+
+  const record = shallowRef<{ name: string; days: number }>()
+  const again = open(record)
+  again.close()
+  const loaded = open(record)
+  loaded.form.days = 1
+  record.value = { name: '周报', days: 1 }
+  await nextTick()
+  expect(loaded.form).toEqual({ name: '东区周报', days: 1 })
+  loaded.close()
+  expect(open().form.name).toBe('周报')
+  expect(toast).not.toHaveBeenCalled()
+})
