@@ -14,10 +14,11 @@ interface Asked {
   fail: () => void
 }
 
-const { asked, stored, unfinished } = vi.hoisted(() => ({
+const { asked, stored, unfinished, read } = vi.hoisted(() => ({
   asked: [] as Asked[],
   stored: { pages: [] as AiMessage[][], isAway: false },
   unfinished: vi.fn(),
+  read: vi.fn(async () => {}),
 }))
 vi.mock('./stream', () => ({
   failureText: String,
@@ -37,7 +38,7 @@ vi.mock('@/utils/api/assistant', () => ({
     stored.isAway
       ? Promise.reject(new Error('加载失败'))
       : Promise.resolve({ data: { records: stored.pages[page - 1] ?? [] } }),
-  updateReadStatus: () => Promise.resolve(),
+  updateReadStatus: read,
   getIncompleteMessage: unfinished,
 }))
 
@@ -57,6 +58,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   asked.length = 0
   unfinished.mockReset()
+  read.mockClear()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -109,12 +111,14 @@ test.each(['fail', 'cut'] as const)('a lost answer is asked for until it is comp
   await pass(60_000)
   expect(unfinished).toHaveBeenCalledTimes(12)
   expect(chat.rows.value[1]).toMatchObject({ content: '一二三', lost: true })
+  expect(read).not.toHaveBeenCalled()
   unfinished.mockResolvedValue({ data: { id: 100, type: 'REPLY', content: '一二三四', contentStatus: 1 } })
   await pass(5000)
   unfinished.mockClear()
   await pass(60_000)
   expect(unfinished).not.toHaveBeenCalled()
   expect(chat.rows.value[1]).toMatchObject({ content: '一二三四', lost: false })
+  expect(read).toHaveBeenCalledExactlyOnceWith([100])
 })
 
 const message = (id: number): AiMessage => ({ id, type: id % 2 ? 'QUERY' : 'REPLY', content: String(id) })

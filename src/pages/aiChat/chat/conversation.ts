@@ -81,7 +81,12 @@ export function useConversation(place: Place) {
       if (isLeft || !row?.id || !isUnfinished(row)) return
       const reply = await getIncompleteMessage(row.id).catch(() => undefined)
       const now = rowOf(key)
-      if (reply?.data && now && isUnfinished(now)) change(key, (row) => caughtUp(row, reply.data!))
+      if (!isLeft && reply?.data && now && isUnfinished(now)) {
+        const next = caughtUp(now, reply.data)
+        change(key, () => next)
+        // It has been read while it was written.
+        if (!isUnfinished(next)) setReadCount()
+      }
       await new Promise((resolve) => setTimeout(resolve, wait))
     }
   }
