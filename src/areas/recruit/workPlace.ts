@@ -1,5 +1,6 @@
 import { choosePlace } from '@/components/form/PlacePicker/open'
 import type { Point } from '@/platform/device/map'
+import { loadOnce } from '@/functions/once'
 import { whileLoading } from '@/platform/feedback'
 import { openOverlay } from '@/platform/overlay'
 import { regionOf } from '@/services/region'
@@ -22,9 +23,9 @@ export async function chooseWorkPlace(start?: Point): Promise<WorkPlace | undefi
   const place = await choosePlace(start)
   if (!place) return undefined
   const { longitude, latitude, address } = place
-  const lookup = codesAt(place).catch((): string[] => [])
+  const lookup = loadOnce(() => codesAt(place))
   const corrected = await openOverlay<WorkPlace>(PlaceSheet, { place, lookup }).result
   if (corrected) return corrected
-  const [, city = ''] = await whileLoading(lookup)
+  const [, city = ''] = await whileLoading(lookup().catch(() => []))
   return { longitude, latitude, address, city }
 }

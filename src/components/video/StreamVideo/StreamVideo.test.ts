@@ -55,6 +55,20 @@ test('what breaks off says so, and plays again with a new start', async () => {
   expect(log).toEqual(['start 1', 'play a', 'close a', 'leave 1', 'start 2', 'play b'])
 })
 
+test('what breaks in a dead spot plays again once the network is back', async () => {
+  const network = vi.spyOn(navigator, 'onLine', 'get')
+  show()
+  await answer('a')
+  for (const on of [false, true]) {
+    if (!on) fail('视频已中断')
+    network.mockReturnValue(on)
+    window.dispatchEvent(new Event(on ? 'online' : 'offline'))
+    await flushPromises()
+  }
+  await answer('b')
+  expect(log).toEqual(['start 1', 'play a', 'close a', 'leave 1', 'start 2', 'play b'])
+})
+
 test('a page that is left lets go of the stream and offers it when it shows again', async () => {
   const video = show()
   await answer('a')
