@@ -1,13 +1,14 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
+import { writing } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import { useDraft, type DraftPlace } from './draft'
 import { sendFrom } from './outgoing'
 
-const modal = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/feedback', () => ({ modal }))
+const [modal, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(() => false)])
+vi.mock('@/platform/feedback', () => ({ modal, isAsking }))
 const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 
@@ -93,6 +94,20 @@ test('what is written after a lost reply was looked into is a new text', async (
   form.name = '乙公司'
   modal.mockResolvedValueOnce({ confirmed: false })
   expect(page.holdsBack()).toBe(true)
+})
+
+test('a form that the phone closes may have arrived only after its question was answered', async () => {
+  const { page, form } = open()
+  form.name = '甲公司'
+  sendFrom(page, '我的企业')
+  modal.mockReset().mockResolvedValue({ confirmed: false })
+  for (const asking of [true, false]) {
+    isAsking.mockReturnValue(asking)
+    writing.emit()
+    await flushPromises()
+    expect(open().form.name).toBe('甲公司')
+    expect(modal).toHaveBeenCalledTimes(asking ? 0 : 1)
+  }
 })
 
 test('the question goes with the page, which a submission closes when it arrives', async () => {

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
-import { toast } from '@/platform/feedback'
+import { isAsking, toast } from '@/platform/feedback'
 import { goesOn } from '@/platform/leaving'
+import { writing } from '@/platform/network'
 import { refreshPages, type OpenPage } from '@/platform/pages'
 import { thisLogin } from '@/session'
 
@@ -38,7 +39,10 @@ export function sendFrom(page: OpenPage, seenIn?: string): (outcome: Outcome) =>
   let left = false
 
   own.busy++
-  if (seenIn !== undefined) own.doubt = seenIn
+  // Whoever is still asked "are you sure" has sent nothing; what other pages send meanwhile isn't theirs.
+  const release = writing.on(() => {
+    if (seenIn !== undefined && !isAsking()) own.doubt = seenIn
+  })
   const stop = page.on('unload', () =>
     // A page that closes itself ends right after it; one that is left goes on.
     setTimeout(() => {
@@ -50,8 +54,10 @@ export function sendFrom(page: OpenPage, seenIn?: string): (outcome: Outcome) =>
   return (outcome) => {
     ended = true
     stop()
+    release()
     own.busy--
-    if (seenIn !== undefined && outcome !== 'unknown') own.doubt = outcome === 'nothing' ? before : undefined
+    if (seenIn !== undefined)
+      own.doubt = { unknown: seenIn, nothing: before, done: undefined, refused: undefined }[outcome]
     // What may be done twice was perhaps only a look at something, and the form is still to be sent.
     const isSent = outcome === 'done' && !(left && seenIn === undefined)
     const forms = own.left.splice(0)

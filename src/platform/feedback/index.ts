@@ -10,6 +10,10 @@ export type { ModalAnswer, ModalInput, ModalOptions } from './Modal.vue'
 export { reasonOf } from './reason'
 export type { SheetAction } from './ActionSheet.vue'
 
+const asked = new Set<() => boolean>()
+/** A question waits for the person. One that was confirmed waits for its outcome. */
+export const isAsking = () => [...asked].some((waits) => waits())
+
 /** Asks a question and waits for the answer. Going back means no, and so does the `end` of what it is about. */
 export async function modal(options: ModalOptions, end?: AbortSignal): Promise<ModalAnswer> {
   // It would cover the question.
@@ -25,7 +29,11 @@ export async function modal(options: ModalOptions, end?: AbortSignal): Promise<M
   }
   const { result, close } = openOverlay<ModalAnswer>(Modal, { ...options, confirm }, () => busy)
   end?.addEventListener('abort', () => close())
-  return (await result) ?? { confirmed: false }
+  const waits = () => !busy
+  asked.add(waits)
+  const answer = await result
+  asked.delete(waits)
+  return answer ?? { confirmed: false }
 }
 
 /** Offers a list from below and answers with the place of the chosen action; none when it was closed. */

@@ -1,3 +1,4 @@
+import { topic } from '../events'
 import { NoReply } from './failure'
 import { readBody } from './read'
 
@@ -19,6 +20,9 @@ export interface HttpReply {
   /** When the server answered, by its own clock in milliseconds; a foreign one may keep it to itself. */
   date?: number
 }
+
+/** Something leaves the phone that may change what a server has. */
+export const writing = topic('networkWriting')
 
 const textOf = (value: unknown) =>
   typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value)
@@ -64,6 +68,7 @@ export async function exchange<T>(
   signal?.addEventListener('abort', abort)
   try {
     const [url, init] = outgoing(request)
+    if (init.method !== 'GET') writing.emit()
     // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
     // pictures come without any, and their servers hand viewers on to each other.
     const redirect = request.headers ? 'error' : 'follow'

@@ -1,6 +1,6 @@
 import { keepFile, readFile, removedSince } from '../files'
 import { NoReply } from './failure'
-import type { HttpReply } from './http'
+import { writing, type HttpReply } from './http'
 import { readBody } from './read'
 
 export interface Transfer {
@@ -77,6 +77,7 @@ export async function upload({ file, field = 'file', fields = {}, ...rest }: Upl
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
   form.append(field, sent)
+  writing.emit()
   const { status, responseText } = await transfer(rest, 'POST', 'text', form)
   return { status, body: readBody(responseText) }
 }
