@@ -8,7 +8,7 @@ export function useMembers(projectId: string) {
   const members = usePagedList<CommunityMember>(
     ({ number, size }) =>
       personnel({ projectId, companyOrPerName: companyOrPerName.value, pageNum: number, pageSize: size }),
-    { of: companyOrPerName, fresh: true },
+    { of: companyOrPerName },
   )
   return { companyOrPerName, members }
 }
