@@ -17,6 +17,8 @@ let isTold = false
 async function endRefused(reason: string) {
   if (isTold) return
   isTold = true
+  // Whoever made the call shows its failure; the question takes the place of that notice instead of lying below it.
+  await new Promise((resolve) => setTimeout(resolve))
   await modalError({ content: reason })
   isTold = false
   loseLogin()

@@ -93,7 +93,7 @@ describe('a call', () => {
     modal.mockReturnValue(question.answer)
     const lost = await Promise.allSettled(['/api/a', '/api/a'].map((url) => call({ url })))
     expect(lost.map((each) => each.status === 'rejected' && each.reason.code)).toEqual([401, 401])
-    expect([asked(), state.userId]).toEqual([['登录已过期'], 0])
+    await vi.waitFor(() => expect([asked(), state.userId]).toEqual([['登录已过期'], 0]))
 
     state.userId = 9
     storage.set('tocken', 'bob')
@@ -109,7 +109,7 @@ describe('a call', () => {
     const late = call({ url: '/api/a' })
     refuseLogin()
     await Promise.allSettled([late, call({ url: '/api/a' })])
-    expect(asked()).toEqual(['登录已过期，请重新登录'])
+    await vi.waitFor(() => expect(asked()).toEqual(['登录已过期，请重新登录']))
   })
 
   test('asks once for a missing nickname, and all that waited go on with it', async () => {
