@@ -7,8 +7,8 @@ import { storage } from '@/platform/storage'
 import { useDraft, type DraftPlace } from './draft'
 import { sendFrom } from './outgoing'
 
-const [modal, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(() => false)])
-vi.mock('@/platform/feedback', () => ({ modal, isAsking }))
+const [modal, mayLeave, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => false)])
+vi.mock('@/platform/feedback', () => ({ modal, mayLeave, isAsking }))
 const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
 
@@ -76,7 +76,7 @@ test('nobody loses a filled form by a wrong tap', async () => {
     [false, 0],
     [true, 1],
   ] as const) {
-    modal.mockResolvedValueOnce({ confirmed })
+    mayLeave.mockResolvedValueOnce(confirmed)
     expect(page.holdsBack()).toBe(true)
     await flushPromises()
     expect(closePage).toHaveBeenCalledTimes(closed)
@@ -92,7 +92,7 @@ test('what is written after a lost reply was looked into is a new text', async (
   form.name = ''
   await flushPromises()
   form.name = '乙公司'
-  modal.mockResolvedValueOnce({ confirmed: false })
+  mayLeave.mockResolvedValueOnce(false)
   expect(page.holdsBack()).toBe(true)
 })
 
@@ -113,9 +113,9 @@ test('a form that the phone closes may have arrived only after its question was 
 test('the question goes with the page, which a submission closes when it arrives', async () => {
   const { page, form, close } = open()
   form.name = '甲公司'
-  modal.mockResolvedValueOnce({ confirmed: false })
+  mayLeave.mockResolvedValueOnce(false)
   page.holdsBack()
-  const end = modal.mock.lastCall?.[1] as AbortSignal
+  const end = mayLeave.mock.lastCall?.[0] as AbortSignal
   expect(end.aborted).toBe(false)
   close()
   expect(end.aborted).toBe(true)

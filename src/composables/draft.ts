@@ -1,6 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { modal } from '@/platform/feedback'
-import { mayLeave } from '@/platform/leaving'
+import { mayLeave, modal } from '@/platform/feedback'
 import { closePage, holdPage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
 import { draftKey, personal, thisLogin } from '@/session'
 import { outgoingOf } from './outgoing'

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
+import { mayLeave } from './feedback'
 import { openOverlay, OverlayHost } from './overlay'
 import { askBack, push, relaunch, useTable } from './pages/stack'
 import { useWayOut } from './leaving'
@@ -20,6 +21,7 @@ test.each([
       void useWayOut(
         () => isFilled,
         () => emit('close'),
+        mayLeave,
         () => isBusy,
       ),
     template: '<div role="dialog" />',

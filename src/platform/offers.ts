@@ -1,6 +1,8 @@
 import { shallowRef, watch } from 'vue'
+import { mayLeave } from './feedback'
+import type { OpenPage } from './pages/page'
 import { readQuery, type Query } from './pages/query'
-import { stack, topPage } from './pages/stack'
+import { closesForm, push, stack, topPage } from './pages/stack'
 
 /** What somebody may want to see, and the page that shows it, with its query. */
 export interface Offer {
@@ -26,6 +28,11 @@ export function offerNotice(offer: Offer): () => void {
 
 export const putAside = (offer: Offer) =>
   void (offers.value = offers.value.filter((other) => other !== offer))
+
+/** Opens a page for whoever wants to see it now. Where that closes a form they have filled in, they are asked first. */
+export async function follow(page: string): Promise<OpenPage | undefined> {
+  return closesForm(page) && !(await mayLeave()) ? undefined : push(page)
+}
 
 function isHere({ page, of }: Offer) {
   const [path, query = ''] = page.split('?')

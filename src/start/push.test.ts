@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as feedback from '@/platform/feedback'
-import { follow } from '@/platform/leaving'
-import { offerNotice, offers } from '@/platform/offers'
+import { follow, offerNotice, offers } from '@/platform/offers'
 import { back, openPaths, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { openArrived, openTapped } from './push'
@@ -90,15 +89,12 @@ test('whoever is where a notice leads gets none, however the page was opened', a
 test('whoever follows a notice is asked before their form closes', async () => {
   push('/task')
   topPage()!.filled.add(() => true)
-  const modal = vi
-    .spyOn(feedback, 'modal')
-    .mockResolvedValueOnce({ confirmed: false })
-    .mockResolvedValueOnce({ confirmed: true })
+  const mayLeave = vi.spyOn(feedback, 'mayLeave').mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   await follow('/news')
   expect(openPaths()).toEqual(['work', 'task'])
   await follow('/news')
   expect(openPaths()).toEqual(['news'])
-  expect(modal).toHaveBeenCalledTimes(2)
+  expect(mayLeave).toHaveBeenCalledTimes(2)
   push('/task')
   topPage()!.filled.add(() => true)
   await follow('/alarm')

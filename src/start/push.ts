@@ -1,7 +1,6 @@
 import { globalData } from '@/globalData'
 import type { Notice } from '@/platform/device'
-import { follow } from '@/platform/leaving'
-import { offerNotice } from '@/platform/offers'
+import { follow, offerNotice } from '@/platform/offers'
 import { isBusy, openPaths, push } from '@/platform/pages'
 
 /** After a notice has opened a page by itself, the person is left in peace. */

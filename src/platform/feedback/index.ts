@@ -27,13 +27,19 @@ export async function modal(options: ModalOptions, end?: AbortSignal): Promise<M
       busy = false
     }
   }
-  const { result, close } = openOverlay<ModalAnswer>(Modal, { ...options, confirm }, () => busy)
+  const { result, close } = openOverlay<ModalAnswer>(Modal, { ...options, confirm, mayLeave }, () => busy)
   end?.addEventListener('abort', () => close())
   const waits = () => !busy
   asked.add(waits)
   const answer = await result
   asked.delete(waits)
   return answer ?? { confirmed: false }
+}
+
+/** Asks whether to leave a form that was filled in. */
+export async function mayLeave(end?: AbortSignal): Promise<boolean> {
+  const content = '填写的内容还没有提交，确定离开吗？'
+  return (await modal({ content, cancelText: '继续填写', confirmText: '离开' }, end)).confirmed
 }
 
 /** Offers a list from below and answers with the place of the chosen action; none when it was closed. */

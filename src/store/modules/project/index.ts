@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
-import { topic } from '@/platform/events'
 import { online } from '@/platform/network'
 import { $checkLogin, personal, thisLogin } from '@/session'
 import { takeTurn } from '@/start'
@@ -21,9 +20,6 @@ export const noProject = '当前用户没有项目'
 
 /** Nobody has a project before they have proved who they are. */
 export const unverified = '用户未实名'
-
-/** Another project is current, or none any more; what belonged to the old one is gone. */
-export const projectChanged = topic<Project | undefined>('projectChanged')
 
 /** Lets whoever asks while an answer is under way wait for the same one, unless somebody else is signed in by now. */
 function shared<T>(ask: () => Promise<T>): () => Promise<T> {
@@ -66,7 +62,6 @@ export const useProjectStore = defineStore('project', () => {
     detail.value = undefined
     personal.remove('projectInfo')
     if (before) await takeTurn('projectSwitch')
-    projectChanged.emit(next)
   }
 
   async function load(): Promise<void> {
@@ -150,7 +145,6 @@ export const useProjectStore = defineStore('project', () => {
     unsure = false
     moved = undefined
     changes++
-    projectChanged.emit(undefined)
   }
 
   return { current, entries, detail, failure, switching, refresh, known, loadDetail, switchTo, forget }

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { currentDetail, currentProject, noProject, projectChanged, unverified, useProjectStore } from '.'
+import { currentDetail, currentProject, noProject, unverified, useProjectStore } from '.'
 
 const tower = { projectId: 1, projectName: '塔楼', identityType: 1, projectUserId: 'u1' }
 const tunnel = { projectId: 2, projectName: '隧道', identityType: '2', projectUserId: 'u2' }
@@ -154,13 +154,11 @@ test('a switch drops the old project at once, with its late replies, and asks fo
   void project.loadDetail()
   await vi.waitFor(() => expect(held).toHaveLength(2))
 
-  const heard: unknown[] = []
-  const stop = projectChanged.on((next) => heard.push([next?.projectId, project.detail]))
   calls = []
   chosen = 2
   const done = project.switchTo(project.entries![1]!)
-  await vi.waitFor(() => expect(heard).toEqual([['2', undefined]]))
-  expect(project.current).toMatchObject({ projectId: '2', identityType: '2' })
+  await vi.waitFor(() => expect(project.current).toMatchObject({ projectId: '2', identityType: '2' }))
+  expect(project.detail).toBeUndefined()
   expect(project.current?.commentId).toBeUndefined()
   expect(storage.get('projectInfo')).toBeUndefined()
 
@@ -168,10 +166,8 @@ test('a switch drops the old project at once, with its late replies, and asks fo
   held.forEach(({ release }) => release())
   await done
   await settled()
-  stop()
   expect(project).toMatchObject({ current: { commentId: 'c2', postName: 'post 2' }, detail: { id: 2 } })
   expect(calls.sort()).toEqual(['changeProject', 'detail', 'userProject'])
-  expect(heard).toHaveLength(1)
 })
 
 test('a confirmed switch stands even if the list cannot be loaded then', async () => {
