@@ -3,11 +3,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
+import { offers } from '@/platform/offers'
+import { relaunch } from '@/platform/pages'
+import { useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { countUnsent } from '@/session'
 import { forgetPerson } from '@/session/person'
 import { held } from '@/store/modules/plan/testServer'
-import { useAutoSave, type AutoSave } from './autoSave'
+import { offerUnsaved, useAutoSave, type AutoSave } from './autoSave'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -145,4 +148,19 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   storage.set('tocken', 'bob')
   await reconnect()
   expect([open(undefined, [], 'title').auto.value, last.sent]).toEqual(['旧', ['只给安']])
+})
+
+test('after the phone has closed the app, a notice leads to words that are not saved yet', async () => {
+  useTable(['work', 'task'].map((path) => ({ path, meta: {} })))
+  relaunch('/task?id=7')
+  const { auto, close } = open(undefined, [lost, lost])
+  auto.set('六层支模')
+  await flushPromises()
+  close()
+  relaunch('/work')
+  offerUnsaved()
+  expect(offers.value).toMatchObject([{ text: '六层支模', page: '/task?id=7' }])
+  relaunch('/task?id=7')
+  await flushPromises()
+  expect(offers.value).toEqual([])
 })

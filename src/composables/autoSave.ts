@@ -2,6 +2,8 @@ import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
 import { behind, offlineText, whyOf } from '@/functions/modals'
 import { actionSheet, reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
+import { offerNotice } from '@/platform/offers'
+import { topPage } from '@/platform/pages'
 import { personal, thisLogin, unsentKey } from '@/session'
 
 interface Options<T> {
@@ -38,6 +40,27 @@ interface Writing<T> {
   known: readonly T[]
   /** Why the server doesn't take it. It isn't sent again as it is, unless the person wants that. */
   refusal?: string
+  page?: string
+}
+
+/** What else is kept below `unsentKey`, such as a new sub-task, has a name; messages show in their chats. */
+interface Unsaved {
+  next?: unknown
+  name?: string
+  page?: string
+}
+
+/** The address of the page on which something is written, which saves it when it opens again. */
+export function pageHere(): string | undefined {
+  const page = topPage()
+  return page && `/${page.route}?${page.queryText}`
+}
+
+/** Words wait on the phone since the app was closed: tells of them, and a tap opens their page. */
+export function offerUnsaved() {
+  const waiting = personal.keys().filter((key) => key.startsWith(unsentKey))
+  for (const { page, next, name } of waiting.flatMap((key) => personal.get<Unsaved | Unsaved[]>(key) ?? []))
+    if (page) offerNotice({ title: '您写的内容还没有保存', text: String(next ?? name), page })
 }
 
 interface State<T> {
@@ -113,7 +136,7 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
   /** The server has this. What was written since goes on from there. */
   function settle(sent: T) {
     const next = state.writing?.next
-    keep(next === undefined || isSame(next, sent) ? undefined : { next, known: [sent] })
+    keep(next === undefined || isSame(next, sent) ? undefined : { ...state.writing, next, known: [sent] })
   }
 
   async function send({ next, known }: Writing<T>) {
@@ -168,7 +191,7 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
       const refusal = state.writing?.refusal
       return refusal ? `没有保存：${refusal}` : state.trouble
     },
-    write: (next) => keep({ next, known: state.writing?.known ?? [value()] }),
+    write: (next) => keep({ next, known: state.writing?.known ?? [value()], page: pageHere() }),
     save() {
       if (!state.writing || state.writing.refusal) return
       state.isWanted = true

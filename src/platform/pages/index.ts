@@ -23,6 +23,7 @@ export {
   refreshPages,
   relaunch,
   switchTab,
+  topPage,
 } from './stack'
 export { readJson, readQuery, writeQuery, type Query, type QueryInput } from './query'
 export type { OpenPage } from './page'

@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { pageHere } from '@/composables/autoSave'
 import { behind, offlineText, whyOf } from '@/functions/modals'
 import { reasonOf, toast } from '@/platform/feedback'
 import { NoReply, untilOnline } from '@/platform/network'
@@ -12,6 +13,8 @@ export interface NewSubTask {
   after?: number
   /** Why it isn't sent again by itself. */
   trouble?: string
+  /** Where it was written. */
+  page?: string
 }
 
 /** Those of each task. They go on their way though their page is closed. */
@@ -102,7 +105,7 @@ export function useNewSubTasks(taskId: number): {
   return {
     list: all,
     add(name) {
-      all.push({ name })
+      all.push({ name, page: pageHere() })
       save()
       void send()
     },
