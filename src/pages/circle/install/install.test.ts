@@ -39,16 +39,17 @@ test.each([
   ['the owner', 0, rights, ['组织架构', '管理员设置', '审核配置', '隐私设置'], false, 13],
   ['an administrator', 1, [], ['管理员设置', '审核配置', '隐私设置'], true, 13],
   ['a member', 2, [], ['隐私设置'], true, 15],
-  ['no member', undefined, [], [], false, undefined],
-])('the settings that %s finds', async (_who, role, mayDo, rows, leaves, pageSize) => {
+  ['no member', undefined, [], [], false, 0],
+])('the settings that %s finds', async (_who, role, mayDo, rows, leaves, people) => {
   vi.mocked(userauth).mockResolvedValue(reply(mayDo))
-  vi.mocked(personnel).mockResolvedValue(reply({ data: [], count: 0 }))
+  const data = Array.from({ length: 15 }, (_, at) => ({ userId: String(at), personnelName: '工友' }))
+  vi.mocked(personnel).mockResolvedValue(reply({ data, count: 400 }))
   if (role === undefined) vi.mocked(communityUserType).mockRejectedValue('您不是该圈子的成员')
   else vi.mocked(communityUserType).mockResolvedValue(reply(role))
   const { wrapper } = await open(hub, { projectId: '2001', id: '3001' })
   expect(wrapper.findAll('.van-cell__title').map((row) => row.text())).toEqual(['类型', '名称', ...rows])
   expect(wrapper.text().includes('退出该项目')).toBe(leaves)
-  expect(vi.mocked(personnel).mock.lastCall?.[0].pageSize).toBe(pageSize)
+  expect(wrapper.text().match(/工友/g) ?? []).toHaveLength(people)
 })
 
 test('a switch sends both levels as they are stored, and stays where a change is refused', async () => {
