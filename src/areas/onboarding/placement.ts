@@ -1,6 +1,6 @@
 import { readJson } from '@/platform/pages'
 import { reqCompanyList, reqDeptList } from '@/utils/api/memberInfo'
-import { isUnit, personnelType, PersonnelSelect, reqRoleList, type Role } from '@/utils/api/personnelDicts'
+import { isUnit, personnelType, reqRoleList, PersonnelSelect, type Role } from '@/utils/api/personnelDicts'
 import { companyDeptPage, ProjectCompany } from '@/utils/api/projectCompanies'
 
 /** Where somebody belongs on a site, and what its office wants to know of them. */
@@ -39,7 +39,7 @@ export interface Source {
   findCompanies?(projectId: string, words: string): Promise<Company[]>
   /** Without it, the department stands already. */
   departments?(companyId: string, projectId: string): Promise<Unit[]>
-  roles(companyType: string): Promise<Role[]>
+  roles(companyType: string, dicts?: typeof PersonnelSelect): Promise<Role[]>
   /** What is sent of a role: its id, which a typed name may lack where that is allowed, or only its name. */
   role: 'listed' | 'typed' | 'name'
   /** The people that somebody belongs to are asked for. */
@@ -62,10 +62,10 @@ const departmentsOf = async (companyId: string, projectId: string) => {
   const { data } = await companyDeptPage({ companyId, projectId, departmentName: '' })
   return (data.list ?? []).map(({ id, departmentName: name }) => ({ id, name }))
 }
-const posts = async (companyType: string) => {
+const posts = async (companyType: string, dicts = PersonnelSelect) => {
   const unit = isUnit(companyType)
   if (unit) return (await personnelType(unit)).data ?? []
-  return ((await PersonnelSelect()).data?.dict_workKinds ?? []).map((name) => ({ id: '', name }))
+  return ((await dicts()).data?.dict_workKinds ?? []).map((name) => ({ id: '', name }))
 }
 
 /** The forms about somebody's place, by who fills them in. */

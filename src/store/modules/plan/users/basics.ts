@@ -28,6 +28,8 @@ async function fetchUsers(ids: readonly string[]) {
   })
   const _time = secondsOf()
   for (const id of ids) {
+    // Whoever asked for them meanwhile hears this answer, too.
+    waiting.delete(id)
     const record = listOf(data).find(({ userId }) => sameId(userId, id))
     // Somebody whom the server doesn't know is not asked for again at once.
     saveUserBasic({ ...(record ?? { userId: Number(id), email: '' }), _time })
