@@ -5,6 +5,7 @@
 import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { chromium, type BrowserContext, type BrowserContextOptions, type Page } from 'playwright-core'
 import { startSite } from '../server/index.ts'
 import { offerUpdate } from '../server/site/appUpdate.ts'
@@ -42,6 +43,16 @@ async function openSettings(page: Page) {
 
 const runsNewer = (page: Page) => page.locator('script[src$="-newer.js"]').waitFor({ state: 'attached' })
 
+/** The browser's driver has a wait of its own, which takes any promise for a yes. */
+async function until(page: Page, holds: () => Promise<boolean>) {
+  const end = Date.now() + patience
+  // The page may start anew meanwhile.
+  while (!(await page.evaluate(holds).catch(() => false))) {
+    if (Date.now() > end) throw new Error(`It never came to this: ${holds}`)
+    await setTimeout(200)
+  }
+}
+
 interface Journey {
   name: string
   options?: BrowserContextOptions
@@ -54,7 +65,7 @@ const journeys: Journey[] = [
     async go(phone, address, folder) {
       const early = await phone.newPage()
       await early.goto(address)
-      await early.evaluate(() => navigator.serviceWorker.ready)
+      await until(early, async () => !!(await navigator.serviceWorker.getRegistration())?.active)
 
       await phone.setOffline(true)
       const page = await phone.newPage()
@@ -72,8 +83,8 @@ const journeys: Journey[] = [
 
       await cp('deploy/remove-worker.js', join(folder, 'sw.js'))
       await page.goto(address)
-      await page.waitForFunction(async () => {
-        const left = [await navigator.serviceWorker?.getRegistrations(), await caches.keys()]
+      await until(page, async () => {
+        const left = [await navigator.serviceWorker.getRegistrations(), await caches.keys()]
         return !left.flat().length
       })
     },
@@ -83,8 +94,8 @@ const journeys: Journey[] = [
     options: { serviceWorkers: 'block' },
     async go(phone, address, folder) {
       const page = await phone.newPage()
-      await page.goto(address)
-      await top(page).waitFor()
+      // The code of the tabs comes ahead. If that failed, the app would start anew before anybody has opened a page.
+      await page.goto(address, { waitUntil: 'networkidle' })
       await deploy(folder)
       await openSettings(page)
       await runsNewer(page)
