@@ -33,7 +33,8 @@ export async function fetchNewer(): Promise<boolean> {
   // Without a network, or where nothing is kept any more, the answer is below.
   await kept?.update().catch(() => undefined)
   const next = kept?.installing ?? kept?.waiting
-  if (next) await arrived(next)
+  // The page may still be answered by the worker before it, but the next start isn't.
+  if (next) return arrived(next).then(() => true)
   return isOutdated()
 }
 
