@@ -78,3 +78,13 @@ test('after a lost reply a sheet can be left to look, and what nobody has sent g
   expect(open().form.name).toBe('周报')
   expect(toast).not.toHaveBeenCalled()
 })
+
+test('what is filled in is there again after the phone has closed the app', async () => {
+  open().form.name = '东区周报'
+  await nextTick()
+  const again = open()
+  expect(again.form.name).toBe('东区周报')
+  again.form.name = '周报'
+  await nextTick()
+  expect(open().form.name).toBe('周报')
+})

@@ -25,7 +25,8 @@ function changesIn<T extends object>(form: T, start: T): Partial<T> {
 
 /**
  * What is filled in in a sheet over a page. Whoever leaves that while it is being saved, or after the reply was lost,
- * finds it there again, until the server has taken it. Answers whether something would be lost with the sheet.
+ * finds it there again, until the server has taken it; so does whoever had the app closed by the phone. Answers whether
+ * something would be lost with the sheet.
  */
 export function useSheetDraft<T extends object>({ name, form, start, save }: Sheet<T>): ComputedRef<boolean> {
   const key = `${draftKey}sheet ${name}`
@@ -37,17 +38,24 @@ export function useSheetDraft<T extends object>({ name, form, start, save }: She
     return before && changesIn(form(), before)
   })
   const isChanged = () => Object.keys(changes.value ?? {}).length > 0
+  const keep = () => {
+    if (!changes.value) return
+    if (isChanged()) personal.set(key, { changes: changes.value, at: Date.now() } satisfies Left<T>)
+    else personal.remove(key)
+  }
 
   watch(
     () => !!begun(),
     (isThere) => isThere && Object.assign(form(), personal.get<Left<T>>(key)?.changes),
     { immediate: true },
   )
+  // The phone may close the app without another word.
+  watch(changes, keep)
   onScopeDispose(() => {
     if (!same() || !changes.value) return
     const waits = save.busy || save.outcome === 'unknown'
     if (!waits || !isChanged()) return personal.remove(key)
-    personal.set(key, { changes: changes.value, at: Date.now() } satisfies Left<T>)
+    keep()
     save.whenLeft = (outcome) => outcome === 'done' && same() && personal.remove(key)
   })
   return computed(() => isChanged() && save.outcome !== 'unknown')
