@@ -1,5 +1,3 @@
-import { isIos } from '@/platform/device'
-
 export interface Played {
   url: string
   /** Nobody comes back to what was missed. */
@@ -19,6 +17,6 @@ export async function wayTo(url: string): Promise<Way> {
   const path = url.replace(/[?#].*/, '').toLowerCase()
   if (path.endsWith('.flv')) return (await import('./flv')).playFlv
   if (!path.endsWith('.m3u8')) return (await import('./fmp4')).playFmp4
-  // Chromium knows HLS, too, but lets go of nothing that it has played.
-  return isIos ? byItself : (await import('./hls')).playHls
+  // An iPhone has no such source, and plays HLS by itself. Chromium does, too, but not several at once for long.
+  return 'MediaSource' in globalThis ? (await import('./hls')).playHls : byItself
 }
