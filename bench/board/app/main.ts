@@ -1,6 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { watchEffect } from 'vue'
+import { createApp, watchEffect } from 'vue'
 import { useBoard } from '@/pages/plan/task/board'
+import { pageKey } from '@/platform/pages'
+import { inPage } from '@/platform/pages/testPage'
 import { savePlan } from '@/store/modules/plan/plans/cache'
 import { receive } from '@/store/modules/plan/socket/frames'
 import { plans, state, tasks } from '@/store/modules/plan/state'
@@ -49,7 +51,8 @@ Object.assign(globalThis, {
   /** Opens the board with so many tasks. */
   openBoard(number: number) {
     saveTask(Array.from({ length: number }, (_, at) => task(at + 1)))
-    board = useBoard(planId)
+    const app = createApp({}).provide(pageKey, inPage().page)
+    board = app.runWithContext(() => useBoard(planId))
     watchEffect(() => (shown = board.lines.length), { flush: 'sync' })
     return plans.list.value.length + tasks.list.value.length + shown
   },
