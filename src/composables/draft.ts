@@ -2,6 +2,7 @@ import { onScopeDispose, watch } from 'vue'
 import { mayLeave, modal } from '@/platform/feedback'
 import { closePage, holdPage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
 import { draftKey, personal, thisLogin } from '@/session'
+import { useChanged } from './changed'
 import { outgoingOf } from './outgoing'
 
 interface Kept<T> {
@@ -122,7 +123,7 @@ export function askBeforeLeaving(isFilled: () => boolean) {
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
 export function useDraft<T extends object>(form: T, place?: DraftPlace): T {
-  const start = JSON.stringify(form)
-  askBeforeLeaving(() => JSON.stringify(form) !== start)
+  const isChanged = useChanged(form)
+  askBeforeLeaving(() => isChanged.value)
   return useTyped(form, place)
 }

@@ -1,5 +1,7 @@
+import { countUnsent } from '@/session'
 import { subsystem } from '@/start'
 
-const tell = async () => (await import('@/composables/autoSave')).offerUnsaved()
+/** Mostly nothing waits, and the start needs none of that code. */
+const tell = async () => countUnsent() && (await import('@/composables/autoSave')).offerUnsaved()
 
 export default subsystem({ start: tell, login: tell })
