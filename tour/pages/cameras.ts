@@ -61,7 +61,8 @@ export default [
     steps: async (phone) => {
       await top(phone).getByText('预置位').tap()
       await top(phone).getByText('添加').tap()
-      await top(phone).locator('li', { hasText: '预置位' }).getByText('查看').tap()
+      // Another phone of the tour may have added one, too.
+      await top(phone).locator('li', { hasText: '预置位' }).getByText('查看').last().tap()
       await moving(phone)
     },
   },
