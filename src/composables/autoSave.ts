@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
-import { behind, offlineText, whyOf } from '@/functions/modals'
-import { actionSheet, reasonOf, toast } from '@/platform/feedback'
+import { whyOf } from '@/functions/modals'
+import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 import { offerNotice } from '@/platform/offers'
 import { topPage } from '@/platform/pages'
@@ -155,7 +155,7 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
   }
 
   async function fail(failure: unknown) {
-    if (failure instanceof NoReply || reasonOf(failure) === offlineText) {
+    if (failure instanceof NoReply) {
       state.isWanted = true
       state.trouble = '还没有保存，有网络后会自动保存'
       if (!isOpen) toast(`您写的内容${state.trouble}`)
@@ -175,7 +175,7 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
     state.busy = true
     while (state.isWanted && state.writing && state.isSameLogin()) {
       state.isWanted = false
-      await send(state.writing).catch((failure) => fail(behind(failure)))
+      await send(state.writing).catch(fail)
     }
     state.busy = false
   }

@@ -43,7 +43,7 @@ function open(record = shallowRef<{ name: string; days: number } | undefined>({ 
 
 test.each([
   ['was refused after that', '名称已存在', '东区周报'],
-  ['got no answer after that', new NoReply('timeout'), '东区周报'],
+  ['got no answer after that', new NoReply('timeout', true), '东区周报'],
   ['was saved after that', undefined, '周报'],
 ])('a sheet that was left on its way and %s', async (_how, failure, kept) => {
   const { form, save, answer, close } = open()
@@ -61,7 +61,7 @@ test('after a lost reply a sheet can be left to look, and what nobody has sent g
   form.name = '东区周报'
   expect(isFilled.value).toBe(true)
   const done = save.run()
-  answer(new NoReply('timeout'))
+  answer(new NoReply('timeout', true))
   await done
   expect(isFilled.value).toBe(false)
   close()

@@ -6,7 +6,6 @@ import { NoReply } from '@/platform/network'
 import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { CallFailure } from '@/store/modules/plan/calls/failure'
 import { useDraft } from './draft'
 import { useSubmit, type Submit } from './submit'
 
@@ -19,21 +18,22 @@ beforeEach(() => {
   vi.mocked(modal).mockResolvedValue({ confirmed: false })
 })
 
-test.each([
-  ['a server', new NoReply('timeout')],
-  ['the plan server', new CallFailure(-1, 'System error', {}, new NoReply('timeout'))],
-])(
-  'a write whose reply was lost may have reached %s: the person is told where to look',
-  async (_to, lost) => {
-    expect(await useSubmit(() => Promise.reject(lost), { seenIn: '我的项目' }).run()).toBe(false)
-    expect(vi.mocked(modal).mock.lastCall?.[0].content).toMatch(/可能已经成功.*“我的项目”/)
-    expect(toast).not.toHaveBeenCalled()
-  },
-)
+test('a write whose reply was lost may have reached the server: the person is told where to look', async () => {
+  const lost = new NoReply('timeout', true)
+  expect(await useSubmit(() => Promise.reject(lost), { seenIn: '我的项目' }).run()).toBe(false)
+  expect(vi.mocked(modal).mock.lastCall?.[0].content).toMatch(/可能已经成功.*“我的项目”/)
+  expect(toast).not.toHaveBeenCalled()
+})
 
 test.each([
   ['a refusal', {}, '该企业已被注册', '该企业已被注册'],
-  ['what changes nothing', { harmless: true }, new NoReply('timeout'), new NoReply('timeout').message],
+  ['what only read', {}, new NoReply('timeout'), new NoReply('timeout').message],
+  [
+    'what may be done twice',
+    { harmless: true },
+    new NoReply('timeout', true),
+    new NoReply('timeout').message,
+  ],
 ])('%s is said as it is', async (_what, kind, failure, said) => {
   await useSubmit(() => Promise.reject(failure), kind).run()
   expect(toast).toHaveBeenCalledExactlyOnceWith(said)
@@ -86,7 +86,7 @@ describe('a form whose outcome is unknown', () => {
     const { form, save, reply } = openForm()
     form.name = '东区'
     void save.run()
-    reply.arrive(new NoReply('timeout'))
+    reply.arrive(new NoReply('timeout', true))
     await settled()
     askBack()
     await settled()

@@ -1,7 +1,7 @@
 import { hasInjectionContext, shallowReactive } from 'vue'
-import { behind, offlineText, whyOf } from '@/functions/modals'
-import { modal, reasonOf, toast } from '@/platform/feedback'
-import { NoReply, online } from '@/platform/network'
+import { whyOf } from '@/functions/modals'
+import { modal, toast } from '@/platform/feedback'
+import { isCalledOff, NoReply } from '@/platform/network'
 import { isInPage, push, refreshPages, usePage } from '@/platform/pages'
 import { sendFrom, type Outcome } from './outgoing'
 
@@ -25,17 +25,16 @@ interface Kind {
   harmless?: boolean
 }
 
-/** What is known after a failure. Without a network, nothing has left the phone. */
-function outcomeOf(failure: unknown, wasOnline: boolean): Outcome {
-  if (failure === undefined || reasonOf(failure) === offlineText) return 'nothing'
+function outcomeOf(failure: unknown): Outcome {
+  if (failure === undefined) return 'nothing'
   if (!(failure instanceof NoReply)) return 'refused'
-  return failure.reason === 'aborted' || !wasOnline ? 'nothing' : 'unknown'
+  return failure.mayBeDone ? 'unknown' : 'nothing'
 }
 
 /** Tells why something failed. `isKept`: the person has left, and what they filled in waits for them. */
 async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmless }: Kind, isKept: boolean) {
   // The person called it off, or has been told why.
-  if (failure === undefined || reasonOf(failure) === offlineText) return
+  if (failure === undefined || isCalledOff(failure)) return
   const reason = whyOf(failure)
   if (outcome === 'unknown' && !harmless) {
     const { confirmed } = await modal({
@@ -70,7 +69,6 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
     async run(...args) {
       if (submit.busy) return false
       submit.busy = true
-      const wasOnline = online.value
       const settle = page && sendFrom(page, kind.harmless ? undefined : (kind.seenIn ?? ''))
       /** Answers whether what was filled in waits for somebody who has left. */
       const end = (outcome: Outcome) => {
@@ -82,9 +80,8 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
         await act(...args)
         end('done')
         return true
-      } catch (refused) {
-        const failure = behind(refused)
-        const outcome = outcomeOf(failure, wasOnline)
+      } catch (failure) {
+        const outcome = outcomeOf(failure)
         void tell(failure, outcome, kind, end(outcome))
         return false
       } finally {

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
-import { messageError, modalConfirm, modalError, modalInput, modalWarning } from './modals'
+import { NoReply } from '@/platform/network'
+import { CallFailure } from '@/store/modules/plan/calls/failure'
+import { messageError, modalConfirm, modalError, modalInput, toldOf } from './modals'
 
 const modal = vi.spyOn(feedback, 'modal')
 const toast = vi.spyOn(feedback, 'toast')
@@ -15,22 +17,16 @@ beforeEach(() => {
   toast.mockReset().mockReturnValue()
 })
 
-test('a missing network is never told, whoever asks', async () => {
-  const onOk = vi.fn()
-  messageError('Network exception')
-  await modalWarning('Network exception')
-  await modalError({ content: 'Network exception', onOk })
-  await modalError(false)
-  expect([toast.mock.calls, modal.mock.calls, onOk.mock.calls]).toEqual([[], [], []])
-  messageError('Network exception!')
-  expect(toast).toHaveBeenCalledWith('Network exception!', { duration: 2000 })
-})
-
-test('a failure of the plan store is told in the language of the app', async () => {
-  messageError('System error')
-  await modalError('System error')
-  expect(toast.mock.lastCall?.[0]).toBe('没有收到答复，请检查网络后重试')
-  expect(modal.mock.lastCall?.[0]).toMatchObject({ content: '没有收到答复，请检查网络后重试' })
+test('nobody is told of what was called off; all else is told in the language of the app', async () => {
+  const over = new NoReply('aborted')
+  messageError(toldOf(over))
+  await modalError(toldOf(over))
+  expect([toast.mock.calls, modal.mock.calls]).toEqual([[], []])
+  const failure = new CallFailure(-1, 'Return error')
+  messageError(toldOf(failure))
+  await modalError(toldOf(failure))
+  expect(toast.mock.lastCall?.[0]).toBe('服务器的答复有误，请稍后再试')
+  expect(modal.mock.lastCall?.[0]).toMatchObject({ content: '服务器的答复有误，请稍后再试' })
 })
 
 test('a question answers, and tells what its action reports', async () => {

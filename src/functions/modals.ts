@@ -1,17 +1,8 @@
 import { modal, reasonOf, toast, type ModalInput } from '@/platform/feedback'
-import { NoReply } from '@/platform/network'
-
-/** The plan store's failure without a network. The missing connection shows elsewhere, so no message tells it. */
-export const offlineText = 'Network exception'
-
-/** What happened to the request, where the plan store only says that no answer came. */
-export const behind = (failure: unknown) =>
-  failure instanceof Error && failure.cause instanceof NoReply ? failure.cause : failure
+import { isCalledOff } from '@/platform/network'
 
 /** The plan store's own failures are no words for people. */
 const sentences: Record<string, string> = {
-  [offlineText]: '网络异常，请稍后再试',
-  'System error': '没有收到答复，请检查网络后重试',
   'Return error': '服务器的答复有误，请稍后再试',
   'Unknown error': '操作失败，请稍后再试',
   'Parameter error': '操作失败，请稍后再试',
@@ -20,7 +11,11 @@ const sentences: Record<string, string> = {
 const forPeople = (text: string) => sentences[text] ?? text
 
 /** Why something failed, in words for people: for a page that shows it by itself. */
-export const whyOf = (failure: unknown, otherwise?: string) => forPeople(reasonOf(behind(failure), otherwise))
+export const whyOf = (failure: unknown, otherwise?: string) => forPeople(reasonOf(failure, otherwise))
+
+/** The same for a message of its own: none, where nobody waits for the answer any more. */
+export const toldOf = (failure: unknown, otherwise?: string) =>
+  !isCalledOff(failure) && whyOf(failure, otherwise)
 
 type Attempt = (value: string) => unknown
 
@@ -51,20 +46,15 @@ type Description = ModalConfig | string | false
 const configOf = (description: Exclude<Description, false>): ModalConfig =>
   typeof description === 'string' ? { content: description } : description
 
-const say = (text: string) =>
-  void (text && text !== offlineText && toast(forPeople(text), { duration: 2000 }))
+const say = (text: string | false) => void (text && toast(forPeople(text), { duration: 2000 }))
 
 export const messageSuccess = say
 export const messageWarning = say
 export const messageError = say
 
 const attempt = (onOk?: Attempt) => async (value: string) => {
-  try {
-    const told = await onOk?.(value)
-    if (typeof told === 'string') messageSuccess(told)
-  } catch (failure) {
-    throw behind(failure)
-  }
+  const told = await onOk?.(value)
+  if (typeof told === 'string') messageSuccess(told)
 }
 
 async function ask({ okText, cancelText, onOk, onCancel, ...config }: ModalConfig, input?: ModalInput) {
@@ -99,7 +89,6 @@ async function tell(title: string, description: Description, delay: number) {
   if (description === false) return
   if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay))
   const { okText, onOk, content = '', ...config } = configOf(description)
-  if (content === offlineText) return
   await modal({
     title,
     ...config,

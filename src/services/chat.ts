@@ -1,6 +1,5 @@
 import { openChat } from '@/functions/chat'
-import { modalError } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { modalError, toldOf } from '@/functions/modals'
 import { push } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
 import { stillHere } from '@/utils/app'
@@ -17,7 +16,7 @@ export async function openChatWith(userId: number | string, open = push): Promis
     openChat(id, open)
     return true
   } catch (failure) {
-    if (here()) void modalError(reasonOf(failure))
+    if (here()) void modalError(toldOf(failure))
     return false
   }
 }

@@ -168,7 +168,7 @@ test('without a login it says so in words for people, and keeps what a login its
 test('another HTTP status and a missing reply are told in a sentence', async () => {
   login.tocken = 't'
   answer = reply({ code: 401 }, 500)
-  await expect(get('/app-api/a')).rejects.toMatch(/稍后再试/)
+  await expect(get('/app-api/a')).rejects.toMatchObject({ message: expect.stringMatching(/稍后再试/) })
   answer = () => Promise.reject(new TypeError('Failed to fetch'))
   await expect(get('/app-api/a')).rejects.toMatchObject({ errMsg: expect.stringContaining('网络') })
   expect(login.tocken).toBe('t')

@@ -1,5 +1,5 @@
 import { hideLoading } from '@/platform/feedback'
-import { http, upload, type Upload } from '@/platform/network'
+import { http, NoReply, upload, type Upload } from '@/platform/network'
 import { erpToken, forThisLogin, refuseLogin, token } from '@/session'
 import { adurl, aiUrl, apiAddr, baseURL, erpURL, oaURL, planURL, qiyeUrl } from '@/settings'
 
@@ -24,6 +24,8 @@ export interface RequestDescription {
   data?: unknown
   header?: Record<string, string>
   options?: RequestOptions
+  /** It changes nothing at the server: a lost one has done nothing, and may be sent again. */
+  reads?: boolean
 }
 
 /** The beginning of a path, its server, and what stands there for that beginning. */
@@ -79,7 +81,7 @@ export function heedLogin(code: unknown) {
  * whoever is signed in: after the end of their login it never settles.
  */
 export async function request<T = unknown>(description: RequestDescription): Promise<ApiResult<T>> {
-  const { url, method, data, header, options } = description
+  const { url, method, data, header, options, reads } = description
   const address = fullAddress(url)
   const headers: Record<string, string> = { ...header, 'Client-Type': 'app' }
   const forErp = url.startsWith('/erp-api/')
@@ -96,12 +98,13 @@ export async function request<T = unknown>(description: RequestDescription): Pro
     method,
     headers,
     data: data === 0 || data === '' ? undefined : data,
+    reads,
   })
   const { status, body } = await forThisLogin(sent).catch((failure) => {
     if (options?.load !== false) hideLoading()
     throw failure
   })
-  if (status !== 200) throw `服务器暂时无法处理，请稍后再试（${status}）`
+  if (status !== 200) throw new NoReply('busy', false, `（${status}）`)
 
   const result = body as ApiResult<T>
   if (options?.raw) return result
@@ -125,11 +128,17 @@ export async function sendFile<T = unknown>(file: Upload): Promise<ApiResult<T>>
   return result!
 }
 
-export const get = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
-  request<T>({ url, data, options })
+const by =
+  (method: string, reads: boolean) =>
+  <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+    request<T>({ url, method, data, options, reads })
 
-export const post = <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
-  request<T>({ url, method: 'POST', data, options })
+/** They write, also some GETs: a server changes something, and a lost one may have done it all the same. */
+export const get = by('GET', false)
+export const post = by('POST', false)
+
+/** They change nothing. */
+export const read = { get: by('GET', true), post: by('POST', true) }
 
 /** Encodes what is filled into an address: path`/app-api/company/info/${id}`. */
 export const path = (texts: TemplateStringsArray, ...values: (string | number)[]): string =>

@@ -1,6 +1,6 @@
-import { messageError, messageSuccess } from '@/functions/modals'
+import { messageError, messageSuccess, toldOf } from '@/functions/modals'
 import { copyText, saveToAlbum } from '@/platform/device'
-import { actionSheet, reasonOf } from '@/platform/feedback'
+import { actionSheet } from '@/platform/feedback'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { isSet } from '@/store/modules/plan/records'
 import type { Chat } from './chat'
@@ -19,7 +19,7 @@ async function copy(entry: Copy) {
       messageSuccess('已复制')
     } else if (await saveToAlbum(entry.value)) messageSuccess('保存成功')
   } catch (failure) {
-    messageError(reasonOf(failure))
+    messageError(toldOf(failure))
   }
 }
 

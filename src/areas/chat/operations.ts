@@ -1,6 +1,5 @@
 import { formatDate } from '@/functions/times'
-import { messageError, messageSuccess, messageWarning, modalConfirm } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { messageError, messageSuccess, messageWarning, modalConfirm, toldOf } from '@/functions/modals'
 import { usePlanStore, type DialogMessage, type DialogTodo } from '@/store/modules/plan'
 import { isSet } from '@/store/modules/plan/records'
 import { received } from './sending'
@@ -43,7 +42,7 @@ async function change<D extends { msgId: number }>(url: string, data: D): Promis
 
 export const toggleTag = ({ id, tag }: DialogMessage) =>
   change(`/api/dialog/msg/${isSet(tag) ? 'cancelTag' : 'tag'}`, { msgId: id }).catch((failure) =>
-    messageError(reasonOf(failure)),
+    messageError(toldOf(failure)),
   )
 
 /** Asks first; the question closes whatever comes of it. */
@@ -51,7 +50,7 @@ const confirmed = (content: string, act: () => Promise<unknown>, title = '提示
   modalConfirm({
     title,
     content,
-    onOk: () => act().then(undefined, (failure) => messageWarning(reasonOf(failure))) as Promise<void>,
+    onOk: () => act().then(undefined, (failure) => messageWarning(toldOf(failure))) as Promise<void>,
   })
 
 export const withdraw = ({ id }: DialogMessage) =>
@@ -80,7 +79,7 @@ async function togglePin({ id, dialogId }: DialogMessage) {
     await plan.saveDialog({ id: dialogId, topMsgId, topUserId })
     await takeLine(data?.add)
   } catch (failure) {
-    messageError(reasonOf(failure))
+    messageError(toldOf(failure))
   }
 }
 
@@ -151,6 +150,6 @@ export async function react(msgId: number, symbol: string) {
     )
     await plan.saveDialogMsg(data)
   } catch (failure) {
-    messageError(reasonOf(failure))
+    messageError(toldOf(failure))
   }
 }

@@ -183,7 +183,7 @@ async function lookFor(dialogId: number, { after }: Outgoing) {
   const { data } = await plan.call<{ data?: DialogMessage[] } | null>({
     url: '/api/dialog/msg/latest',
     data: { dialogs: [{ id: dialogId, latestId: after }], take: 100 },
-    harmless: true,
+    reads: true,
   })
   await plan.saveDialogMsg(listOf(data?.data))
 }

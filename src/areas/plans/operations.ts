@@ -1,7 +1,7 @@
 import type { UserOptions } from '@/components/person/UserSelect/choice'
 import { chooseUsers } from '@/components/person/UserSelect/open'
-import { behind, messageError, messageSuccess, modalConfirm, type ModalConfig } from '@/functions/modals'
-import { reasonOf, whileLoading } from '@/platform/feedback'
+import { messageError, messageSuccess, modalConfirm, toldOf, type ModalConfig } from '@/functions/modals'
+import { whileLoading } from '@/platform/feedback'
 import { openOverlay } from '@/platform/overlay'
 import { usePlanStore } from '@/store/modules/plan'
 import LogPanel from './LogPanel.vue'
@@ -38,7 +38,7 @@ export async function chooseMembers(planId: number, options: UserOptions, done: 
       },
     )
   } catch (failure) {
-    messageError(reasonOf(behind(failure)))
+    messageError(toldOf(failure))
   }
 }
 

@@ -1,5 +1,5 @@
-import { behind, messageError, modalConfirm } from '@/functions/modals'
-import { reasonOf, toast, whileLoading } from '@/platform/feedback'
+import { messageError, modalConfirm, toldOf } from '@/functions/modals'
+import { toast, whileLoading } from '@/platform/feedback'
 import { usePlanStore, type TaskChange, type TaskFlowItem, type TaskRecord } from '@/store/modules/plan'
 
 /* What people do to a task, wherever it is shown. Each says how it went; the store has what became of the task. */
@@ -21,7 +21,7 @@ export async function editTask(
     await whileLoading(saveTaskChange(change, done), doing)
     return true
   } catch (failure) {
-    messageError(reasonOf(behind(failure)))
+    messageError(toldOf(failure))
     return false
   }
 }

@@ -1,15 +1,27 @@
 const sentences = {
   unreachable: '无法连接到服务器，请检查网络',
   timeout: '网络太慢，请求超时，请稍后再试',
+  busy: '服务器暂时无法处理，请稍后再试',
   aborted: '已取消',
 }
 
-/** No reply came: no network, too slow, or called off. Callers know it by its `errMsg`. */
+/**
+ * No server said anything: no network, too slow, a gateway alone, or called off. All other failures are refusals, in
+ * the words of the server that refused.
+ */
 export class NoReply extends Error {
   readonly errMsg: string
 
-  constructor(readonly reason: keyof typeof sentences) {
-    super(sentences[reason])
+  constructor(
+    readonly reason: keyof typeof sentences,
+    /** A write has left the phone, and nobody knows whether it was done. Never so for what only reads. */
+    readonly mayBeDone = false,
+    detail = '',
+  ) {
+    super(sentences[reason] + detail)
     this.errMsg = this.message
   }
 }
+
+/** Nobody waits for the answer any more, so nobody has to be told. */
+export const isCalledOff = (failure: unknown) => failure instanceof NoReply && failure.reason === 'aborted'

@@ -1,5 +1,6 @@
 import { topic } from '../events'
 import { NoReply } from './failure'
+import { online } from './online'
 import { readBody } from './read'
 
 export interface HttpRequest {
@@ -8,6 +9,8 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** The query of a GET. Else the body: JSON, or a form where the `Content-Type` says so. */
   data?: unknown
+  /** It changes nothing at the server, so it may be sent again. */
+  reads?: boolean
   /** In milliseconds. */
   timeout?: number
   signal?: AbortSignal
@@ -21,7 +24,7 @@ export interface HttpReply {
   date?: number
 }
 
-/** Something leaves the phone that may change what a server has. */
+/** Something leaves the phone that changes what a server has. */
 export const writing = topic('networkWriting')
 
 const textOf = (value: unknown) =>
@@ -55,7 +58,9 @@ export async function exchange<T>(
   request: HttpRequest,
   read: (reply: Response, arrived: () => void) => Promise<T>,
 ): Promise<T> {
-  const { timeout = 60_000, signal } = request
+  const { timeout = 60_000, signal, reads } = request
+  // Without a network, nothing leaves the phone.
+  const mayArrive = !reads && online.value
   const stop = new AbortController()
   const abort = () => stop.abort()
   let late = false
@@ -68,27 +73,37 @@ export async function exchange<T>(
   signal?.addEventListener('abort', abort)
   try {
     const [url, init] = outgoing(request)
-    if (init.method !== 'GET') writing.emit()
+    if (!reads) writing.emit()
     // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
     // pictures come without any, and their servers hand viewers on to each other.
     const redirect = request.headers ? 'error' : 'follow'
     return await read(await fetch(url, { ...init, redirect, signal: stop.signal }), arrived)
   } catch {
-    throw new NoReply(late ? 'timeout' : signal?.aborted ? 'aborted' : 'unreachable')
+    if (signal?.aborted && !late) throw new NoReply('aborted')
+    throw new NoReply(late ? 'timeout' : 'unreachable', mayArrive)
   } finally {
     arrived()
     signal?.removeEventListener('abort', abort)
   }
 }
 
-/** Sends a request and hands over the reply, whatever its status. */
-export async function http(request: HttpRequest): Promise<HttpReply> {
-  const reply = await exchange(request, async (reply) => ({
+const replyTo = (request: HttpRequest): Promise<HttpReply> =>
+  exchange(request, async (reply) => ({
     status: reply.status,
     date: Date.parse(reply.headers.get('Date') ?? '') || undefined,
     body: readBody(await reply.text()),
   }))
+
+/** Sends a request and hands over the reply, whatever its status. */
+export async function http(request: HttpRequest): Promise<HttpReply> {
+  const reply = await replyTo(request).catch((failure: NoReply) => {
+    // A connection dies when the phone changes its network. A question is asked once more, over a new one.
+    const again = request.reads && failure.reason === 'unreachable' && online.value
+    if (!again) throw failure
+    return replyTo(request)
+  })
   // A gateway waited in vain for its server, which may have done its work all the same.
-  if (reply.status === 504) throw new NoReply('timeout')
+  if (reply.status === 504) throw new NoReply('timeout', !request.reads)
+  if (reply.status === 502) throw new NoReply('busy', !request.reads, '（502）')
   return reply
 }

@@ -1,6 +1,7 @@
 import { keepFile, readFile, removedSince } from '../files'
 import { NoReply } from './failure'
 import { writing, type HttpReply } from './http'
+import { online } from './online'
 import { readBody } from './read'
 
 export interface Transfer {
@@ -20,15 +21,18 @@ export interface Upload extends Transfer {
   field?: string
   /** Further fields of the form. */
   fields?: Record<string, string | number>
+  /** The server only looks at it, as at a photo of an ID card. */
+  reads?: boolean
 }
 
 /** `fetch` tells nothing about an upload's progress, so this is the older way. */
 function transfer(
-  { url, headers = {}, signal, onProgress, silence = 60_000 }: Transfer,
+  { url, headers = {}, signal, onProgress, silence = 60_000, reads = true }: Transfer & { reads?: boolean },
   method: string,
   type: XMLHttpRequestResponseType,
   body?: FormData,
 ): Promise<XMLHttpRequest> {
+  const mayArrive = !reads && online.value
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>
@@ -52,8 +56,8 @@ function transfer(
     }
 
     request.onload = end(() => resolve(request))
-    request.onerror = end(() => reject(new NoReply('unreachable')))
-    request.onabort = end(() => reject(new NoReply(late ? 'timeout' : 'aborted')))
+    request.onerror = end(() => reject(new NoReply('unreachable', mayArrive)))
+    request.onabort = end(() => reject(late ? new NoReply('timeout', mayArrive) : new NoReply('aborted')))
     if (body) request.upload.onprogress = progress
     else request.onprogress = progress
 
@@ -71,14 +75,20 @@ function transfer(
 }
 
 /** Sends a file as a multipart form and hands over the reply, whatever its status. */
-export async function upload({ file, field = 'file', fields = {}, ...rest }: Upload): Promise<HttpReply> {
+export async function upload({
+  file,
+  field = 'file',
+  fields = {},
+  reads = false,
+  ...rest
+}: Upload): Promise<HttpReply> {
   const sent = typeof file === 'string' ? await readFile(file) : file
   if (!sent) throw '文件已不在手机上，请重新选择'
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
   form.append(field, sent)
-  writing.emit()
-  const { status, responseText } = await transfer(rest, 'POST', 'text', form)
+  if (!reads) writing.emit()
+  const { status, responseText } = await transfer({ ...rest, reads }, 'POST', 'text', form)
   return { status, body: readBody(responseText) }
 }
 

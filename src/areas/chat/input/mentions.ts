@@ -25,7 +25,7 @@ export async function membersOf(dialogId: number): Promise<Group[]> {
   const { data } = await plan.call<Member[]>({
     url: '/api/dialog/user',
     data: { dialogId, getuser: 1 },
-    harmless: true,
+    reads: true,
   })
   const list = listOf(data).map(({ userId, nickname }) => ({ id: userId, name: nickname ?? '' }))
   if (plan.dialogById(dialogId)) await plan.saveDialog({ id: dialogId, people: list.length })

@@ -1,9 +1,9 @@
 import { formatMsgBasic } from '@/functions/addresses'
 import { getTextImagesInfo } from '@/functions/html'
-import { messageError, messageSuccess, modalConfirm, modalError, whyOf } from '@/functions/modals'
+import { messageError, messageSuccess, modalConfirm, modalError, toldOf, whyOf } from '@/functions/modals'
 import { bytesToSize } from '@/functions/values'
 import { openDocument, saveToAlbum, viewPictures, viewVideo } from '@/platform/device'
-import { actionSheet, reasonOf, toast, whileLoading } from '@/platform/feedback'
+import { actionSheet, toast, whileLoading } from '@/platform/feedback'
 import { download } from '@/platform/network'
 import { push } from '@/platform/pages'
 import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
@@ -22,7 +22,7 @@ export async function openTask(taskId: string) {
   const ask = usePlanStore().call({
     url: '/api/plan/task/one',
     data: { archived: 'all', taskId },
-    harmless: true,
+    reads: true,
   })
   const here = stillHere()
   try {
@@ -72,7 +72,7 @@ async function tick({ id, dialogId }: DialogMessage, entry: HTMLElement, content
     await plan.saveDialogMsg(data)
   } catch (failure) {
     entry.dataset.list = before
-    void modalError(reasonOf(failure))
+    void modalError(toldOf(failure))
   }
 }
 
@@ -108,7 +108,7 @@ export function downloadFile({ msg }: DialogMessage<'file'>) {
     }
     const kept = await download({ url, name })
     messageSuccess(`已保存到 ${name}`)
-    setTimeout(() => openDocument(kept, name).catch((failure) => messageError(reasonOf(failure))), 500)
+    setTimeout(() => openDocument(kept, name).catch((failure) => messageError(toldOf(failure))), 500)
   }
   return modalConfirm({
     title: '下载文件',
@@ -146,7 +146,7 @@ export async function showFile(link: string) {
     if (!file || another) return messageError('没有找到这个文件')
     push('/pages/news/file/index', { pid: file.pid ?? 0, id: file.id })
   } catch (failure) {
-    void modalError(reasonOf(failure))
+    void modalError(toldOf(failure))
   }
 }
 

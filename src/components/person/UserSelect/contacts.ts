@@ -43,7 +43,7 @@ export function useContacts(options: UserOptions, found: Found) {
 
   async function ask(data: ReturnType<typeof request>, isLatest: () => boolean) {
     try {
-      const answer = await plan.call<Contact[] | null>({ url: '/api/users/search', data, harmless: true })
+      const answer = await plan.call<Contact[] | null>({ url: '/api/users/search', data, reads: true })
       const people = answer.data ?? []
       // Their pictures needn't be asked for once more.
       const _time = secondsOf()

@@ -24,7 +24,7 @@ test('a record whose reply got lost is looked for in the list, which asks anew',
   const reply = <T>(data: T) => ({ code: 200, msg: '', data })
   vi.mocked(getConfigData).mockResolvedValue(reply({ id: 'menu', formData: JSON.stringify(design) }))
   vi.mocked(PreviewExamineFlow).mockResolvedValue(reply(null))
-  vi.mocked(createModel).mockRejectedValue(new NoReply('timeout'))
+  vi.mocked(createModel).mockRejectedValue(new NoReply('timeout', true))
 
   const config = base64.encode(JSON.stringify({ modelId: 'm', btnType: 'btn_add' }), false)
   useTable([{ path: 'records', meta: {} }])

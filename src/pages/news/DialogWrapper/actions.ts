@@ -1,6 +1,5 @@
 import { chooseUsers } from '@/components/person/UserSelect/open'
-import { messageSuccess, messageWarning, modalConfirm } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { messageSuccess, messageWarning, modalConfirm, toldOf } from '@/functions/modals'
 import { push, switchTab } from '@/platform/pages'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
 import { base64 } from '@/utils/qv'
@@ -25,7 +24,7 @@ const end = (dialogId: number, content: string, url: string) =>
         await plan.forgetDialog(dialogId)
         switchTab('/pages/news/index')
       } catch (failure) {
-        messageWarning(reasonOf(failure))
+        messageWarning(toldOf(failure))
       } finally {
         leaving.delete(dialogId)
       }

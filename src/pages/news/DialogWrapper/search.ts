@@ -1,6 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
-import { messageError } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { messageError, toldOf } from '@/functions/modals'
 import { usePlanStore } from '@/store/modules/plan'
 import type { Chat } from '@/areas/chat/chat'
 import { turnHit } from '@/areas/chat/listing'
@@ -32,14 +31,14 @@ export function useSearch({ dialogId, goTo }: Chat) {
       hits.value = []
       const data = { dialogId, key: asked }
       try {
-        const answer = await plan.call<Answer>({ url: '/api/dialog/msg/search', data, harmless: true })
+        const answer = await plan.call<Answer>({ url: '/api/dialog/msg/search', data, reads: true })
         if (asked === key.value) {
           found.value = asked
           hits.value = hitsOf(answer.data)
           show(hits.value.length)
         }
       } catch (failure) {
-        messageError(reasonOf(failure))
+        messageError(toldOf(failure))
       }
     }
     busy.value--

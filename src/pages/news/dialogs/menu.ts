@@ -1,5 +1,4 @@
-import { modalError } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { modalError, toldOf } from '@/functions/modals'
 import { openOverlay } from '@/platform/overlay'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
 import DialogMenu from './DialogMenu.vue'
@@ -28,5 +27,5 @@ export async function openMenu(dialog: DialogRecord) {
   void plan.showSpinner(600)
   await apply(dialog.id, change)
     .finally(plan.hiddenSpinner)
-    .catch((failure) => modalError(reasonOf(failure)))
+    .catch((failure) => modalError(toldOf(failure)))
 }

@@ -1,6 +1,5 @@
 import { openChat } from '@/functions/chat'
-import { modalError } from '@/functions/modals'
-import { reasonOf } from '@/platform/feedback'
+import { modalError, toldOf } from '@/functions/modals'
 import { usePlanStore } from '@/store/modules/plan'
 import { stillHere } from '@/utils/app'
 import { isPerson, type DialogRow } from './rows'
@@ -23,6 +22,6 @@ export async function openRow(row: DialogRow) {
     await plan.openDialog({ dialogId, dialogMsgId: row.searchMsgId, searchMsgId: row.searchMsgId })
     openChat(dialogId)
   } catch (failure) {
-    void modalError(reasonOf(failure))
+    void modalError(toldOf(failure))
   }
 }

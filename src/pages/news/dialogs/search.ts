@@ -32,7 +32,7 @@ export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: ()
       ? { url: '/api/dialog/search', data: { key: words.value } }
       : { url: '/api/dialog/search/tag' }
     try {
-      const { data } = await plan.call<DialogRow[] | null>({ ...request, harmless: true })
+      const { data } = await plan.call<DialogRow[] | null>({ ...request, reads: true })
       if (isLatest()) search.rows = withFound(own(), data ?? [])
     } catch (failure) {
       if (isLatest()) search.failure = failure

@@ -1,9 +1,9 @@
 import { chooseUsers } from '@/components/person/UserSelect/open'
 import { apiUrl } from '@/functions/addresses'
-import { messageError, messageSuccess, modalConfirm, modalError, whyOf } from '@/functions/modals'
+import { messageError, messageSuccess, modalConfirm, modalError, toldOf, whyOf } from '@/functions/modals'
 import { getFileName } from '@/functions/values'
 import { openDocument } from '@/platform/device'
-import { reasonOf, whileLoading } from '@/platform/feedback'
+import { whileLoading } from '@/platform/feedback'
 import { downUrl, usePlanStore, type DialogMessage, type FileRecord } from '@/store/modules/plan'
 import { listOf } from '@/store/modules/plan/records'
 import { targetsOf } from '@/areas/chat/forward'
@@ -15,7 +15,7 @@ export async function download(file: FileRecord) {
   try {
     await whileLoading(openDocument(address, getFileName(file)), '下载中...')
   } catch (failure) {
-    messageError(reasonOf(failure, '下载失败'))
+    messageError(toldOf(failure, '下载失败'))
   }
 }
 
@@ -25,7 +25,7 @@ export async function copy({ id }: FileRecord) {
     const { data } = await plan.call<FileRecord | FileRecord[]>({ url: '/api/file/copy', data: { id } })
     await plan.saveFile(listOf(data))
   } catch (failure) {
-    void modalError(reasonOf(failure))
+    void modalError(toldOf(failure))
   }
 }
 

@@ -1,8 +1,8 @@
 import { apiUrl } from '@/functions/addresses'
-import { messageError, modalWarning } from '@/functions/modals'
+import { messageError, modalWarning, toldOf } from '@/functions/modals'
 import { bytesToSize, getFileName, isJson } from '@/functions/values'
 import { choosePictures, chooseVideo, type ChosenFile } from '@/platform/device'
-import { actionSheet, reasonOf, whileLoading } from '@/platform/feedback'
+import { actionSheet, whileLoading } from '@/platform/feedback'
 import { upload } from '@/platform/network'
 import { forThisLogin } from '@/session'
 import { uploadHeaders, usePlanStore, type FileRecord } from '@/store/modules/plan'
@@ -38,5 +38,5 @@ async function send({ path, name, size }: ChosenFile, pid: number, files: readon
 /** Chooses a picture or a video and puts it into a folder that holds these files. */
 export async function addFile(kind: 'picture' | 'media', pid: number, files: readonly FileRecord[]) {
   const [file] = kind === 'picture' ? await choosePictures({ original: true }) : [await chooseVideo()]
-  if (file) await send(file, pid, files).catch((failure) => messageError(reasonOf(failure, '上传失败')))
+  if (file) await send(file, pid, files).catch((failure) => messageError(toldOf(failure, '上传失败')))
 }

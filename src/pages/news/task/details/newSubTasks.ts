@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { pageHere } from '@/composables/autoSave'
-import { behind, offlineText, whyOf } from '@/functions/modals'
-import { reasonOf, toast } from '@/platform/feedback'
+import { whyOf } from '@/functions/modals'
+import { toast } from '@/platform/feedback'
 import { NoReply, untilOnline } from '@/platform/network'
 import { loginTurn, personal, thisLogin, unsentKey } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
@@ -72,9 +72,8 @@ export function useNewSubTasks(taskId: number): {
       drop(one)
       toast('添加成功')
       void plan.updateTaskList()
-    } catch (reason) {
-      const failure = behind(reason)
-      const isLost = failure instanceof NoReply || reasonOf(failure) === offlineText
+    } catch (failure) {
+      const isLost = failure instanceof NoReply
       one.trouble = isLost ? noAnswer : whyOf(failure)
       save()
       if (isLost) void look()

@@ -1,21 +1,21 @@
 import { isJson } from '@/functions/values'
 import { date2string } from '@/functions/times'
-import { http, NoReply, online } from '@/platform/network'
+import { http, isCalledOff, NoReply, online } from '@/platform/network'
 import { token } from '@/session'
 import { planURL } from '@/settings'
 import { signInFirst } from '@/utils/request'
 import { callHeaders } from './access'
 import { hearTime } from './clock'
 import { era, pause } from './era'
-import { CallFailure, unheard } from './failure'
+import { CallFailure } from './failure'
 import { hiddenSpinner, showSpinner } from './spinner'
 
 export interface CallRequest {
   /** The path on the plan server. */
   url: string
   data?: unknown
-  /** The call only reads, so a lost connection may repeat it. */
-  harmless?: boolean
+  /** It changes nothing at the server: a lost one has done nothing, and may be sent again. */
+  reads?: boolean
   /** By this `callCancel` finds it. */
   requestId?: string
   /** In milliseconds. */
@@ -52,32 +52,30 @@ export async function callCancel(requestId: string): Promise<void> {
 }
 
 async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unknown> {
-  const { url, data, timeout = 30_000, requestId = '' } = request
+  const { url, data, reads, timeout = 30_000, requestId = '' } = request
   const cancel = new AbortController()
   const stop = () => cancel.abort()
   const asked = era()
-  if (request.harmless) asked.addEventListener('abort', stop)
+  if (reads) asked.addEventListener('abort', stop)
   const group = cancels.get(requestId) ?? new Set()
   if (requestId) cancels.set(requestId, group.add(cancel))
-  const wasOnline = online.value
   try {
     const { body, date } = await http({
       url: planURL + url,
       method: 'POST',
       headers: callHeaders(),
       data: date2string(data),
+      reads,
       timeout,
       signal: cancel.signal,
     })
     hearTime(date)
     return body
   } catch (failure) {
-    if (!(failure instanceof NoReply)) throw failure
-    if (cancel.signal.aborted) throw unheard()
-    if (online.value) throw new CallFailure(-1, 'System error', {}, failure)
+    if (!(failure instanceof NoReply) || isCalledOff(failure)) throw failure
     // What may have reached the server is not sent a second time.
-    const repeat = mayRepeat && (request.harmless || !wasOnline)
-    if (!repeat || !(await pause(1000)) || cancel.signal.aborted) throw unheard(failure)
+    if (online.value || !mayRepeat || failure.mayBeDone) throw failure
+    if (!(await pause(1000)) || cancel.signal.aborted) throw new NoReply('aborted')
   } finally {
     asked.removeEventListener('abort', stop)
     group.delete(cancel)
@@ -87,7 +85,7 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
 }
 
 /**
- * Asks the plan server. Rejects with a `CallFailure`; what its code says of the login, the person or a record that
+ * Asks the plan server. A refusal is a `CallFailure`; what its code says of the login, the person or a record that
  * is gone has been dealt with by then.
  */
 export async function call<T = unknown>(request: CallRequest): Promise<CallResult<T>> {
@@ -97,7 +95,7 @@ export async function call<T = unknown>(request: CallRequest): Promise<CallResul
   if (spinner) showSpinner(spinner === true ? 0 : spinner)
   const body = await exchange(request, true).finally(() => spinner && hiddenSpinner())
 
-  if (asked.aborted) throw unheard()
+  if (asked.aborted) throw new NoReply('aborted')
   if (!isJson(body)) throw new CallFailure(-1, 'Return error')
   const { code, data } = body as { code: number; data: T }
   const msg = typeof body.msg === 'string' ? body.msg : ''
@@ -106,7 +104,7 @@ export async function call<T = unknown>(request: CallRequest): Promise<CallResul
   const isGuest = !login && code === 401
   const failure = new CallFailure(code, isGuest ? signInFirst : msg || 'Unknown error', data)
   // A late answer to an earlier login says nothing about this one.
-  if (login !== token()) throw unheard()
+  if (login !== token()) throw new NoReply('aborted')
   if (await remedies.get(code)?.(failure, request)) return call(request)
   throw failure
 }

@@ -30,11 +30,11 @@ describe('a call', () => {
   })
 
   test.each([
-    ['one that reads is repeated', { harmless: true }, false, 2, 'Network exception'],
-    ['one that writes is not', {}, false, 1, 'Network exception'],
-    ['one that writes is, if the phone was offline when it began', {}, true, 2, 'Network exception'],
-    ['none is while the phone is online', { harmless: true }, undefined, 1, 'System error'],
-  ])('after a lost connection %s', async (_what, options, offlineBefore, times, msg) => {
+    ['one that reads is repeated', { reads: true }, false, 2, false],
+    ['one that writes is not', {}, false, 1, true],
+    ['one that writes is, if the phone was offline when it began', {}, true, 2, false],
+    ['one that reads is also while the phone is online', { reads: true }, undefined, 2, false],
+  ])('after a lost connection %s', async (_what, options, offlineBefore, times, mayBeDone) => {
     vi.useFakeTimers()
     const onLine = vi.spyOn(navigator, 'onLine', 'get')
     const go = (is: boolean) => {
@@ -48,7 +48,10 @@ describe('a call', () => {
       },
     })
     if (offlineBefore) go(false)
-    const outcome = expect(call({ url: '/api/a', ...options })).rejects.toMatchObject({ msg })
+    const outcome = expect(call({ url: '/api/a', ...options })).rejects.toMatchObject({
+      reason: 'unreachable',
+      mayBeDone,
+    })
     await vi.advanceTimersByTimeAsync(1500)
     await outcome
     expect(calls).toHaveLength(times)
@@ -63,10 +66,10 @@ describe('a call', () => {
       calls.push(['a', {}])
       return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
     })
-    const sending = call({ url: '/api/a', requestId: 'send', harmless: true })
+    const sending = call({ url: '/api/a', requestId: 'send', reads: true })
     await expect(callCancel('other')).rejects.toThrow()
     await callCancel('send')
-    await expect(sending).rejects.toMatchObject({ msg: 'Network exception' })
+    await expect(sending).rejects.toMatchObject({ reason: 'aborted' })
     expect(calls).toHaveLength(1)
   })
 
@@ -98,7 +101,7 @@ describe('a call', () => {
     state.userId = 9
     storage.set('tocken', 'bob')
     release()
-    await expect(late).rejects.toMatchObject({ msg: 'Network exception' })
+    await expect(late).rejects.toMatchObject({ reason: 'aborted' })
     expect([asked().length, state.userId]).toEqual([1, 9])
     question.release()
   })
@@ -237,7 +240,7 @@ describe('a list', () => {
     const { answer, release } = held({ records: [{ id: 1, name: 'old' }] })
     const answers = [answer, { records: [{ id: 2, name: 'new' }] }]
     planServer({ 'dialog/list': () => answers.shift() })
-    const old = expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Network exception' })
+    const old = expect(getDialogAuto()).rejects.toMatchObject({ reason: 'aborted' })
     await expect(getDialogAuto()).rejects.toMatchObject({ msg: 'Loading' })
     handleClearCache()
     state.projectId = 'p2'

@@ -1,7 +1,7 @@
+import { NoReply } from '@/platform/network'
 import { call } from './call'
 import { serverSeconds } from './clock'
 import { era, onEraEnd } from './era'
-import { unheard } from './failure'
 import { listOf } from '../records'
 
 /** A page of a list as the plan server sends it. */
@@ -63,7 +63,7 @@ export async function* changesOf<T extends object>(list: ListCall): AsyncGenerat
   const timerange = `${last.updated},${last.deleted}`
 
   for (let current = 1, pages = 1; current <= Math.min(pages, limit); current++) {
-    const request = { url, data: { ...query, current, timerange }, harmless: true }
+    const request = { url, data: { ...query, current, timerange }, reads: true }
     const { data } = await call<PageReply<T> | null>(request)
     const records = listOf(data?.records)
     // The answer has told the server's time.
@@ -73,7 +73,7 @@ export async function* changesOf<T extends object>(list: ListCall): AsyncGenerat
     next.deleted = time
     pages = data?.pages ?? 1
     yield { ...data, current, pages, records, deleted_id: listOf(data?.deleted_id) }
-    if (own.aborted) throw unheard()
+    if (own.aborted) throw new NoReply('aborted')
   }
   if (stamp) stamps.set(stamp, next)
 }

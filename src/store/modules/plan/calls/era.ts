@@ -1,4 +1,4 @@
-import { unheard } from './failure'
+import { NoReply } from '@/platform/network'
 
 /*
  * A person or a project is over as soon as the next one takes its place. What was asked before says nothing about
@@ -48,7 +48,7 @@ export const settled = (...keys: string[]) => Promise.allSettled(keys.map((key) 
 export async function askAgain<T>(key: string, ask: () => Promise<T>): Promise<T> {
   const own = era()
   await settled(key)
-  if (own.aborted) throw unheard()
+  if (own.aborted) throw new NoReply('aborted')
   return sharing(key, ask)
 }
 

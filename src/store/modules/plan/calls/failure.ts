@@ -1,30 +1,23 @@
-import { offlineText } from '@/functions/modals'
-
-/** Why a call to the plan server failed: the server's code and words, or the app's own. */
+/** Why the plan server refused a call: its code and words, or the app's own. */
 export class CallFailure extends Error {
   constructor(
     readonly code: number,
     readonly msg: string,
     readonly data: unknown = {},
-    /** What happened to the request, where no answer came. */
-    cause?: unknown,
   ) {
-    super(msg, { cause })
+    super(msg)
   }
 }
 
-/** The app's own codes; what they say are no words for people. */
-const own = { failed: -1, unheard: -1001 }
+/** The app's own code; what it says are no words for people. */
+const own = -1
 
 /** What the server says of a failed call. */
 export const refusalOf = (failure: unknown): string | undefined =>
-  failure instanceof CallFailure && !Object.values(own).includes(failure.code) ? failure.msg : undefined
+  failure instanceof CallFailure && failure.code !== own ? failure.msg : undefined
 
 /** The conversation is no more, or no longer the person's. */
 export const isDialogGone = (failure: unknown) => failure instanceof CallFailure && failure.code === -4003
 
-/** The phone has no network, or nobody waits for the answer any more. No message tells this one. */
-export const unheard = (cause?: unknown) => new CallFailure(own.unheard, offlineText, {}, cause)
-
 /** An id that names no record, or nobody is signed in. */
-export const parameterError = () => new CallFailure(own.failed, 'Parameter error')
+export const parameterError = () => new CallFailure(own, 'Parameter error')

@@ -67,7 +67,7 @@ export function forgetDialog(gone: Id | readonly Id[]) {
 export async function getDialogOne(dialogId: Id): Promise<CallResult<DialogRecord>> {
   if (!isId(dialogId)) throw parameterError()
   return sharing(`dialog ${dialogId}`, async () => {
-    const answer = await call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
+    const answer = await call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, reads: true })
     saveDialog(answer.data)
     return answer
   })
@@ -83,7 +83,7 @@ export const saveListed = (records: DialogRecord | readonly DialogRecord[]) =>
 
 /** Fetches a conversation that the person has yet to hear of. */
 export function discoverDialog(dialogId: Id) {
-  const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, harmless: true })
+  const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, reads: true })
   askAgain(`new dialog ${dialogId}`, ask).then(
     ({ data }) => saveListed(data),
     (failure: unknown) => console.warn('No record of a new conversation:', failure),

@@ -77,7 +77,7 @@ async function getDialogBeyonds() {
     const { data } = await call<DialogRecord[]>({
       url: '/api/dialog/beyond',
       data: { unreadTime: oldest('unread'), todoTime: oldest('todoNum') },
-      harmless: true,
+      reads: true,
     })
     saveListed(data)
   } catch (failure) {

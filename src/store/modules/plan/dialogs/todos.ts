@@ -13,7 +13,7 @@ export function saveDialogTodo(arriving: DialogTodo | readonly DialogTodo[]) {
 /** What messages ask of the person, in one conversation or, with 0, in all. */
 export async function getDialogTodo(dialogId: Id): Promise<void> {
   try {
-    const { data } = await call<DialogTodo[]>({ url: '/api/dialog/todo', data: { dialogId }, harmless: true })
+    const { data } = await call<DialogTodo[]>({ url: '/api/dialog/todo', data: { dialogId }, reads: true })
     if (isId(dialogId)) {
       updateDialog({ id: dialogId, todoNum: listOf(data).length })
       todos.retain((todo) => !sameId(todo.dialogId, dialogId))
@@ -34,7 +34,7 @@ export async function getDialogMsgTop(dialogId: Id): Promise<void> {
     const { data } = await call<DialogMessage | null>({
       url: '/api/dialog/msg/topinfo',
       data: { dialogId },
-      harmless: true,
+      reads: true,
     })
     if (isJson(data)) saveDialogMsgTop(data)
   } catch (failure) {

@@ -20,7 +20,7 @@ export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pac
 
 /** Lists a folder, 0 for the top. */
 export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
-  const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, harmless: true })
+  const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, reads: true })
   const sent = new Set(listOf(answer.data).map(({ id }) => String(id)))
   files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
   saveFile(answer.data)
@@ -30,7 +30,7 @@ export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
 /** Searches files by name, or by `{ link }`. */
 export async function searchFiles(search: string | { key?: string; link?: string }) {
   const data = typeof search === 'string' ? { key: search } : search
-  const answer = await call<FileRecord[]>({ url: '/api/file/search', data, harmless: true })
+  const answer = await call<FileRecord[]>({ url: '/api/file/search', data, reads: true })
   saveFile(answer.data)
   return answer
 }

@@ -3,7 +3,7 @@ import { saveDialog } from '../dialogs/cache'
 import type { DialogRecord } from '../dialogs/types'
 import { receive } from '../socket/frames'
 import { dialogs, messages, state, tasks, todos } from '../state'
-import { held, planServer } from '../testServer'
+import { held, planServer, Refused } from '../testServer'
 import { saveDialogMsg } from './cache'
 import { getDialogMsgs } from './pages'
 import { dialogMsgRead } from './read'
@@ -200,7 +200,7 @@ describe('reading', () => {
   test('a report that failed goes out with the next one; what was read stays read', async () => {
     vi.useFakeTimers()
     let lost = true
-    const calls = planServer({ 'dialog/msg/read': () => (lost ? Promise.reject(new Error('lost')) : []) })
+    const calls = planServer({ 'dialog/msg/read': () => (lost ? new Refused(500) : []) })
     saveDialogMsg([said(11), said(12)])
     dialogMsgRead(messages.get(11))
     await vi.advanceTimersByTimeAsync(60)
@@ -237,12 +237,12 @@ describe('a page of a conversation', () => {
   })
 
   test('a message asks for its neighbours until they came, and one view loads once', async () => {
-    const answers = [Promise.reject(new Error('lost')), Promise.resolve({ ...page, dialog: null })]
+    const answers = [new Refused(500), { ...page, dialog: null }]
     planServer({ 'dialog/msg/list': () => answers.shift() })
     saveDialogMsg(said(13, { prevId: 12 }))
     const first = getDialogMsgs({ dialogId: 1, prevId: 12 })
     await expect(getDialogMsgs({ dialogId: 1, prevId: 12 })).rejects.toMatchObject({ msg: 'Loading' })
-    await expect(first).rejects.toMatchObject({ msg: 'System error' })
+    await expect(first).rejects.toMatchObject({ code: 500 })
     expect(messages.get(13)?.prevId).toBe(12)
     await getDialogMsgs({ dialogId: 1, prevId: 12 })
     expect(messages.get(13)?.prevId).toBe(0)

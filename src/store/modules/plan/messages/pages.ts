@@ -94,7 +94,7 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
     const answer = await call<MessagePage>({
       url: '/api/dialog/msg/list',
       data: { ...ask, size: dialogMsgKeep },
-      harmless: true,
+      reads: true,
       spinner,
     })
     save_before?.()
@@ -114,7 +114,7 @@ export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise
     const { data } = await call<{ data: DialogMessage[] } | null>({
       url: '/api/dialog/msg/latest',
       data: { dialogs: asked, take: dialogMsgKeep },
-      harmless: true,
+      reads: true,
     })
     saveDialogMsg(listOf(data?.data))
   }

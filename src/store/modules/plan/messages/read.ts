@@ -63,7 +63,7 @@ async function report() {
   // What arrives while the report is under way has not been read.
   const arrived = id.flatMap(({ id, dialogId }) => (dialogId ? arrivedFrom(dialogId, id) : []))
   try {
-    const { data } = await call<DialogRecord[]>({ url: '/api/dialog/msg/read', data: { id }, harmless: true })
+    const { data } = await call<DialogRecord[]>({ url: '/api/dialog/msg/read', data: { id }, reads: true })
     markRead(arrived)
     updateDialog(data)
   } catch (failure) {

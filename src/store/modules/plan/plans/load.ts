@@ -61,7 +61,7 @@ export const getPlans = (query?: PlanSearch) =>
   query?.keys?.name ? loadPlans(query) : sharing('plans', loadPlans)
 
 async function loadPlan(planId: Id): Promise<CallResult<ArrivingPlan>> {
-  const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, harmless: true })
+  const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, reads: true })
   savePlan(answer.data)
   return answer
 }
@@ -102,7 +102,7 @@ export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
   const { data } = await call<PlanColumn[]>({
     url: '/api/plan/column/list',
     data: { planId },
-    harmless: true,
+    reads: true,
   })
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
   columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)))

@@ -65,7 +65,7 @@ async function withdraw({ id, dialogId, lastMsg, update_read }: Withdrawn) {
   if (hadTodo) void getDialogTodo(dialogId)
   saveDialog({ id: dialogId, lastMsg: lastMsg ?? null, ...(lastMsg && { lastTime: lastMsg.createTime }) })
   if (!update_read) return
-  const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, harmless: true })
+  const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, reads: true })
   await counts.then(
     ({ data }) => updateDialog({ ...data, id: dialogId }),
     (failure: unknown) => console.warn('No counts after a withdrawn message:', failure),

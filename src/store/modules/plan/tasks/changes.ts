@@ -1,6 +1,7 @@
 import { modalConfirm } from '@/functions/modals'
+import { NoReply } from '@/platform/network'
 import { call, type CallResult } from '../calls/call'
-import { parameterError, unheard } from '../calls/failure'
+import { parameterError } from '../calls/failure'
 import { cancelLoad, setLoad } from '../calls/loads'
 import { saveColumn } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
@@ -69,7 +70,7 @@ export const taskEdit = (change: TaskChange): Promise<CallResult<ArrivingTask>> 
 /** The same, but if its new times touch other tasks the person is asked first; a no rejects without a word. */
 export async function taskUpdate(change: TaskChange): Promise<CallResult<ArrivingTask>> {
   const conflict = timeConflict(change, tasks.list.value)
-  if (conflict && !(await modalConfirm(conflict))) throw unheard()
+  if (conflict && !(await modalConfirm(conflict))) throw new NoReply('aborted')
   return taskEdit(change)
 }
 

@@ -14,7 +14,7 @@ export async function getTaskContent(taskId: Id): Promise<void> {
     const { data } = await call<TaskContent | null>({
       url: '/api/plan/task/content',
       data: { taskId },
-      harmless: true,
+      reads: true,
     })
     if (data) taskContents.set({ ...taskContents.get(data.taskId), ...data })
   } catch (failure) {
@@ -24,7 +24,7 @@ export async function getTaskContent(taskId: Id): Promise<void> {
 
 /** Loads the files of a task. Those that the server lacks go. */
 export async function taskFile(taskId: Id): Promise<void> {
-  const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, harmless: true })
+  const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, reads: true })
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
   taskFiles.retain((file) => !sameId(file.taskId, taskId) || sent.has(String(file.id)))
   for (const file of listOf(data)) taskFiles.set({ ...file, taskId: Number(taskId) })
@@ -69,7 +69,7 @@ type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
 /** Loads the steps that a task goes through, or without one those of a plan. */
 export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
   const data = { taskId: ask.taskId, planId: ask.planId || 0 }
-  const answer = await call<Flow>({ url: '/api/plan/task/flow', data, harmless: true })
+  const answer = await call<Flow>({ url: '/api/plan/task/flow', data, reads: true })
   const { turns, ...flow } = { ...answer.data, taskId: Number(ask.taskId) }
   if (isId(ask.taskId)) taskFlows.set(flow)
   const present = tasks.get(ask.taskId)
@@ -85,7 +85,7 @@ export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<Cal
 }
 
 export async function getTaskPriority(): Promise<CallResult<TaskPriorityLevel[]>> {
-  const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', harmless: true })
+  const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', reads: true })
   state.taskPriority = listOf(answer.data)
   return answer
 }

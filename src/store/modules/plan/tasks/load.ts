@@ -87,7 +87,7 @@ export async function reqTasksList(
   const { data, msg } = await call<PageReply<ArrivingTask> | null>({
     url: '/api/plan/task/list',
     data: { ...noFilter, ...query, planId: query.planId === 'all_task' ? '' : (query.planId ?? '') },
-    harmless: true,
+    reads: true,
   })
   const records = listOf(data?.records)
   saveTask(records)
@@ -112,7 +112,7 @@ interface TaskQuery {
 }
 
 async function loadTask(data: TaskQuery): Promise<CallResult<ArrivingTask>> {
-  const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data, harmless: true })
+  const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data, reads: true })
   saveTask(answer.data)
   return answer
 }

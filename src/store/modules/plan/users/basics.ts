@@ -23,7 +23,7 @@ async function fetchUsers(ids: readonly string[]) {
   const { data } = await call<UserBasic[]>({
     url: '/api/users/basic',
     data: { userId: ids.map(Number) },
-    harmless: true,
+    reads: true,
     skipAuthError: true,
   })
   const _time = secondsOf()

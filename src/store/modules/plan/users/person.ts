@@ -24,7 +24,7 @@ function saveUserInfo(record: PlanUserInfo) {
 export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
   sharing('user', async () => {
     const own = era()
-    const asked = call<PlanUserInfo>({ url: '/api/users/info', harmless: true }).then((answer) => {
+    const asked = call<PlanUserInfo>({ url: '/api/users/info', reads: true }).then((answer) => {
       if (!answer.data?.id) throw new CallFailure(404, '没有找到您的消息账号')
       return answer
     })

@@ -33,7 +33,7 @@ export async function systemSetting(): Promise<SystemConfig> {
   return (
     settings.systemConfig ??
     sharing('system settings', async () => {
-      const { data } = await call<SystemConfig | null>({ url: '/api/system/setting', harmless: true })
+      const { data } = await call<SystemConfig | null>({ url: '/api/system/setting', reads: true })
       return (settings.systemConfig = data ?? {})
     })
   )
