@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { fixed } from '@/components/form/NumberBox/numbers'
 import type { FormField } from '@/utils/api/formConf'
 
 type Token = string | { __vModel__: string }
@@ -112,5 +113,5 @@ export function calculate(
     // Without its end, a span has no length yet.
     return filled.length ? filled.reduce<number>((sum, value) => sum + momentOf(value) / unit, 0) : NaN
   })
-  return Number.isFinite(result + (unit ?? 0)) ? Number(result.toFixed(precision)) : null
+  return Number.isFinite(result + (unit ?? 0)) ? Number(fixed(result, precision)) : null
 }

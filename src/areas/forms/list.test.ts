@@ -10,11 +10,15 @@ test('the columns of a table stand together, and long names are cut', () => {
     column('rows-name', '明细-名称'),
     column('work', '内容'),
     column('rows-count', '明细-到货数量合计'),
+    column('rows-fine', '明细-罚款(元)'),
+    column('rows-by', '明细-（甲方代表）'),
   ])
   expect(columns.map(({ label }) => label)).toEqual(['进场日期', '明细', '内容'])
   expect(columns[1]!.columns!.map(({ prop, label }) => [prop, label])).toEqual([
     ['name', '名称'],
     ['count', '到货数量'],
+    ['fine', '罚款'],
+    ['by', '（甲方代'],
   ])
   expect(sortOptions(columns).map(({ text }) => text)).toEqual(['进场日期升序', '进场日期降序'])
 })

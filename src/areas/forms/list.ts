@@ -12,8 +12,11 @@ export interface ShownColumn {
   columns?: ShownColumn[]
 }
 
-/** A list has no room for long names. */
-const short = (label: string) => label.slice(0, 4)
+/** A list has no room for long names. A bracket that would stay open goes, with what is left in it. */
+const short = (label: string) => {
+  const cut = label.slice(0, 4)
+  return cut.replace(/[(（][^)）]*$/, '') || cut
+}
 
 const fieldOf = ({ prop, label, qvKey, vModel, ...settings }: ListColumn, name = prop): FormField => ({
   ...settings,

@@ -19,6 +19,7 @@ test.each([
   ['too little becomes the least', '1', { min: 5 }, '5'],
   ['too much becomes the most', '99', { max: 50 }, '50'],
   ['it has its decimals', '12', { precision: 2 }, '12.00'],
+  ['a design can ask for no more decimals than there are', '12', { precision: 300 }, '12.000000000000000'],
   ['it is rounded', '1234.567', { precision: 2 }, '1234.57'],
   ['what was typed keeps its zeros', '12.50', {}, '12.50'],
   ['half a number is made whole', '-.', {}, ''],

@@ -27,6 +27,10 @@ export function typed(text: string, { places = Infinity, digits = Infinity }: Nu
 const plain = (number: number) =>
   number.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 })
 
+/** A number with its decimals. Some designs ask for more than a number has, or for less than none. */
+export const fixed = (number: number, places: number) =>
+  number.toFixed(Math.min(15, Math.max(0, Number(places) || 0)))
+
 /** The number once it is left: within its bounds, and with its decimals. Nothing typed stays nothing. */
 export function settled(
   text: string,
@@ -35,7 +39,7 @@ export function settled(
   const number = Number(text)
   if (!/\d/.test(text) || Number.isNaN(number)) return ''
   const bound = Math.min(max, Math.max(min, number))
-  if (precision !== undefined) return bound.toFixed(precision)
+  if (precision !== undefined) return fixed(bound, precision)
   if (bound !== number) return plain(bound)
   // A 0 that stood there stays in front of what is typed behind it.
   return text
