@@ -89,6 +89,17 @@ export default [
     },
   },
   {
+    path: 'pages/apply/dynamicModel/index',
+    query: { moduleId: 'pour' },
+    about: 'fields that a script had shown, to read and to correct',
+    steps: async (phone) => {
+      await top(phone).getByText('3号楼七层梁板').tap()
+      await top(phone).getByText('泵管堵塞').waitFor()
+      await top(phone).getByRole('button', { name: '编辑' }).tap()
+      await top(phone).getByLabel('停工原因').waitFor()
+    },
+  },
+  {
     path: 'pages/apply/dynamicModel/form',
     query: { config: config({ modelId: 'diary', btnType: 'btn_add' }) },
     about: 'a new record',

@@ -10,6 +10,7 @@ const form = (text: string, id: string, picture: string) => ({
 export default {
   质量与安全: [
     form('施工日志', 'diary', 'diary'),
+    form('混凝土浇筑', 'pour', 'unloading'),
     form('机械检查', 'machineCheck', 'tower'),
     form('交接班记录', 'handover', 'todo'),
   ],

@@ -1,4 +1,4 @@
-import type { FormField } from '@/utils/api/formConf'
+import type { FormConf, FormField } from '@/utils/api/formConf'
 
 /* What the engine reads out of a design, without any values. */
 
@@ -30,6 +30,12 @@ export function withoutGrids(fields: readonly FormField[]): FormField[] {
     )
   })
 }
+
+/** All scripts of a design. */
+export const scriptsOf = ({ fields, funcs }: FormConf): string[] =>
+  [funcs, ...withinOf(fields).map(({ on }) => on)].flatMap((texts) =>
+    Object.values(texts ?? {}).filter(Boolean),
+  )
 
 /** The phone shows the field, as far as its design says. */
 export const onPhone = ({ __config__: { noShow, visibility } }: FormField) =>

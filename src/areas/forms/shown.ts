@@ -1,5 +1,5 @@
 import type { Surroundings } from '@/components/Qv/kinds'
-import type { FormField } from '@/utils/api/formConf'
+import type { FormConf, FormField } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import {
   followed,
@@ -11,6 +11,7 @@ import {
   withoutGrids,
   type Values,
 } from './fields'
+import { showFilled } from './filled'
 import { calculate } from './formula'
 
 /* A record that is read. The server has put its values into words, with the ids of linked records beside them. */
@@ -46,12 +47,8 @@ export const aroundRecord = (
 })
 
 /** The design of a record as somebody may see it, with the formulas worked out that nobody stored. */
-export function fieldsToRead(
-  fields: readonly FormField[],
-  record: Values,
-  maySee?: (name: string) => boolean,
-) {
-  const shown = withoutGrids(JSON.parse(JSON.stringify(fields)) as FormField[])
+export function fieldsToRead(conf: FormConf, record: Values, maySee?: (name: string) => boolean) {
+  const shown = withoutGrids(JSON.parse(JSON.stringify(conf.fields)) as FormField[])
   const all = withinOf(shown)
   const kinds = new Map(all.map((field) => [fullName(field).replace('-', '.'), field.__config__.qvKey]))
   const rowsOf = (table?: string) =>
@@ -64,11 +61,13 @@ export function fieldsToRead(
     })
   }
   for (const field of all) {
-    if (maySee && field.__vModel__ && !maySee(fullName(field))) field.__config__.noShow = true
     if (!isFormula(field) || field.isStorage !== 0) continue
     const { isSubTable, parentVModel } = field.__config__
     for (const holder of isSubTable ? rowsOf(parentVModel) : [record]) work(field, holder)
   }
+  showFilled({ ...conf, fields: shown }, record)
+  for (const field of all)
+    if (maySee && field.__vModel__ && !maySee(fullName(field))) field.__config__.noShow = true
   hideOrphans(shown)
   return shown
 }

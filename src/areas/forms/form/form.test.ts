@@ -467,6 +467,11 @@ test('a new record and its rows hold what untouched controls show; an old one st
   form.addRow(rows)
   form.addRecords(rows, [{ name: '砂' }])
   expect(form.values).toMatchObject({ on: 0, much: 5, rows: [{ on: 0 }, { on: 0, name: '砂' }] })
+  form.setFormData(
+    'rows',
+    ['石', '砂', '水'].map((name) => ({ name })),
+  )
+  expect(form.values.rows).toMatchObject([{ on: 0 }, { on: 0 }, { on: 0, name: '水' }])
   expect(open(fields, { record: { id: '7', on: '' } }).values).toMatchObject({ on: '', much: undefined })
 })
 

@@ -26,7 +26,7 @@ interface ScriptRunner {
  */
 export function openForm(conf: FormConf, start: FormStart = {}) {
   const layout = layOut(conf, start)
-  const { fields, values, spots, tables, around, spotOf, tableAround, newRow } = layout
+  const { fields, values, spots, tables, around, spotOf, tableAround, newRow, completed } = layout
   const formulas = formulasOf(layout, (spot, result) => put(spot, result))
   const { refresh, follow } = dependentsOf(layout, (spot, empty) => put(spot, empty))
   const { link, findPlace } = linksOf(layout, (spot, value) => change(spot, value))
@@ -100,7 +100,8 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   /** A script has written the rows of a table: those that were there keep their place, and people go on typing. */
   function writeRows(table: Table, list: unknown) {
     const sources = Array.isArray(list) ? (list as Values[]) : []
-    const rows = sources.map((source, index) => {
+    const rows = sources.map((written, index) => {
+      const source = completed(table, written)
       const row = table.rows[index]
       if (row) rewrite(row, source)
       return row ?? newRow(table, source)
@@ -257,7 +258,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
     addRow: byHand((table: Table) => setRows(table, [...table.rows, newRow(table)])),
     addRecords: byHand((table: Table, records: readonly Values[]) =>
-      setRows(table, [...table.rows, ...records.map((record) => newRow(table, record, true))]),
+      setRows(table, [...table.rows, ...records.map((record) => newRow(table, completed(table, record)))]),
     ),
     copyRow: byHand((table: Table, row: TableRow) =>
       setRows(table, [...table.rows, newRow(table, cloneJSON(copyOf(row)))]),

@@ -5,6 +5,7 @@ import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import { currentOf, untouched, type Profile } from '../defaults'
 import { fullName, hideOrphans, isAttribute, isEmpty, withinOf, withoutGrids, type Values } from '../fields'
+import { showFilled } from '../filled'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
@@ -35,6 +36,7 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
   const tables = new Map<string, Table>()
   const ofField = new WeakMap<FormField, Spot>()
 
+  if (record.id) showFilled({ ...conf, fields }, record)
   hideOrphans(fields)
   for (const field of all) {
     if (!field.__vModel__) continue
@@ -63,15 +65,21 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
     const start = current ?? (defaultValue === undefined ? undefined : cloneJSON(defaultValue))
     return isNew && isEmpty(start) ? (untouched(field) ?? start) : start
   }
-  /** A row of a table: a stored one as it is, a new one with what its columns begin with, or a picked record brings. */
-  function newRow(table: Table, source?: Values, isPicked = false) {
+  /** A row of a table: a stored one as it is, a new one with what its columns begin with. */
+  function newRow(table: Table, source?: Values) {
+    const own = { ...source }
+    for (const column of table.columns)
+      if (column.__vModel__ && !source) own[column.__vModel__] = beginning(column)
+    return rowOf(table, own, aroundOf)
+  }
+  /** What a script or a picked record writes into a row, with what its switches and sliders show without that. */
+  function completed(table: Table, source: Values) {
     const own = { ...source }
     for (const column of table.columns) {
-      const name = column.__vModel__
-      if (name && !source) own[name] = beginning(column)
-      else if (name && isPicked) own[name] ??= untouched(column)
+      const shown = untouched(column)
+      if (column.__vModel__ && shown !== undefined) own[column.__vModel__] ??= shown
     }
-    return rowOf(table, own, aroundOf)
+    return own
   }
   /** The record lists the rows of a table in their order. */
   const list = (table: Table) => (values[table.name] = table.rows.map((row) => row.values))
@@ -111,6 +119,7 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
     around,
     valueAt,
     newRow,
+    completed,
     list,
     /** The table in which a field stands. */
     tableAround,

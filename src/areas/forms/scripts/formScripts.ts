@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { loadOnce } from '@/functions/once'
 import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
-import { withinOf, type Values } from '../fields'
+import { scriptsOf, withinOf, type Values } from '../fields'
 import type { OpenForm } from '../form'
 import type { Evaluator } from './evaluator'
 import { watchScripts } from './halted'
@@ -17,9 +17,7 @@ const patience = 60_000
  */
 export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf, page: OpenPage) {
   const all = withinOf(fields)
-  const scripts = [funcs, ...all.map(({ on }) => on)].flatMap((texts) =>
-    Object.values(texts ?? {}).filter(Boolean),
-  )
+  const scripts = scriptsOf({ fields, funcs })
   const needed =
     scripts.length > 0 || all.some(({ __config__: { regList } }) => regList?.some((one) => one.pattern))
   const watch = watchScripts(scripts)
