@@ -1,4 +1,4 @@
-import { readonly, ref, shallowRef } from 'vue'
+import { readonly, ref, shallowRef, watch } from 'vue'
 import { runStorage, storage, type KeyValueStore } from '@/platform/storage'
 import { asideKey, giveBackTyped } from './drafts'
 
@@ -28,10 +28,16 @@ const phoneSettings = [
 /** Counts logins and their ends, so that what is drawn from the login is drawn anew. */
 const changes = ref(0)
 
+/** The login that this page knows of, once it looks out for others (`onLoginElsewhere`). */
+let known: string | undefined
+
+/** What is in this page's memory belongs to another login than the one that is stored. */
+const isOver = () => known !== undefined && known !== storage.text('tocken')
+
 /** The token of the login, or the empty text. */
 export function token(): string {
   void changes.value
-  return storage.text('tocken')
+  return isOver() ? '' : storage.text('tocken')
 }
 
 /** Somebody is signed in. A template or a `computed` that asks follows the answer. */
@@ -60,14 +66,11 @@ export function forThisLogin<T>(work: Promise<T>): Promise<T> {
   })
 }
 
-/** Another tab has changed the login that this one began with. */
-let isOver = false
-
 /** Storage for what belongs to the person. It goes with the login, and takes nothing while nobody is signed in. */
 export const personal: KeyValueStore = {
   ...storage,
   set(key, value) {
-    if ($checkLogin() && !isOver) storage.set(key, value)
+    if ($checkLogin()) storage.set(key, value)
   },
 }
 
@@ -97,22 +100,34 @@ export function rememberLogin(given: string) {
   changes.value++
 }
 
+/** The queries of pages that the browser could still go forward to are there too. */
+const forgetRun = () => runStorage.remove(...runStorage.keys().filter((key) => key !== asideKey))
+
 export function forgetPerson() {
   storage.remove(...storage.keys().filter((key) => !phoneSettings.includes(key)))
-  // The queries of pages that the browser could still go forward to are there too.
-  runStorage.remove(...runStorage.keys().filter((key) => key !== asideKey))
+  forgetRun()
   user.value = undefined
   changes.value++
 }
 
+/** The end of a token tells logins apart. */
+const markOf = (login: string) => login.slice(-8)
+
+// A tab that the phone has closed comes back with its pages, also after somebody else has signed in.
+if (runStorage.text('login') !== markOf(storage.text('tocken'))) forgetRun()
+
 /**
- * Another tab of the browser signed somebody in or out. They share what is stored, but not what is in memory: this one
- * has to begin anew, and what it still writes until then would be the next person's.
+ * Somebody signed in or out, but not in this page: it has to begin anew. Another tab did so, or the browser kept this
+ * page asleep meanwhile, for whoever goes back to it. Until then nobody is signed in here.
  */
 export function onLoginElsewhere(handler: () => void) {
-  window.addEventListener('storage', ({ key, oldValue, newValue }) => {
-    if (key !== null && (key !== 'tocken' || oldValue === newValue)) return
-    isOver = true
-    handler()
-  })
+  const know = () => {
+    known = storage.text('tocken')
+    runStorage.set('login', markOf(known))
+  }
+  watch(changes, know, { immediate: true, flush: 'sync' })
+  const look = () => isOver() && handler()
+  window.addEventListener('storage', look)
+  window.addEventListener('pageshow', look)
+  document.addEventListener('visibilitychange', look)
 }

@@ -129,18 +129,44 @@ test('what somebody began never goes on under the next login, not even by its fa
   expect(goOn).not.toHaveBeenCalled()
 })
 
-test('a tab that hears of a login in another one stores nothing more', async () => {
-  vi.resetModules()
-  const { onLoginElsewhere, personal } = await import('./person')
-  onLoginElsewhere(() => {})
-  const heard = (event: StorageEventInit) => window.dispatchEvent(new StorageEvent('storage', event))
+test.each([
+  ['another tab', window, 'storage'],
+  ['a page that was asleep', window, 'pageshow'],
+  ['a tab that was in the background', document, 'visibilitychange'],
+])(
+  'after a login elsewhere, %s begins anew and does nothing in the next name',
+  async (_who, place, event) => {
+    vi.resetModules()
+    storage.set('tocken', 'ann')
+    const { onLoginElsewhere, personal, token } = await import('./person')
+    const begin = vi.fn()
+    onLoginElsewhere(begin)
+    place.dispatchEvent(new Event(event))
+    personal.set('typed', 'hers')
+    expect([begin.mock.calls.length, token()]).toEqual([0, 'ann'])
+    storage.set('tocken', 'bob')
+    personal.set('typed', 'hers again')
+    expect([storage.get('typed'), token()]).toEqual(['hers', ''])
+    place.dispatchEvent(new Event(event))
+    expect(begin).toHaveBeenCalledTimes(1)
+  },
+)
+
+test.each([
+  ['the same person', 'ann', 'secret'],
+  ['the next one', 'bob', undefined],
+])('a tab that the phone had closed opens as it was for %s', async (_who, login, found) => {
+  const open = async () => {
+    vi.resetModules()
+    const { onLoginElsewhere } = await import('./person')
+    onLoginElsewhere(() => {})
+  }
   storage.set('tocken', 'ann')
-  heard({ key: 'defaultProject', newValue: '1' })
-  personal.set('typed', 'hers')
-  storage.set('tocken', 'bob')
-  heard({ key: 'tocken', oldValue: 'ann', newValue: 'bob' })
-  personal.set('typed', 'hers again')
-  expect(storage.get('typed')).toBe('hers')
+  await open()
+  runStorage.set('pages', 'secret')
+  storage.set('tocken', login)
+  await open()
+  expect(runStorage.get('pages')).toBe(found)
 })
 
 const draft = `${draftKey}pages/Enterprise/create`

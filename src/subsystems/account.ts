@@ -1,12 +1,12 @@
 import { modalError } from '@/functions/modals'
 import { relaunch } from '@/platform/pages'
-import { runStorage } from '@/platform/storage'
 import { completeLogin, loginRefused, loseLogin, onLoginElsewhere } from '@/session'
 import { subsystem } from '@/start'
 
 /** Begins as if the app had just been opened: no page and nothing in memory stays of whoever was here. */
 function startAnew() {
-  runStorage.remove(...runStorage.keys())
+  // On a poor line it takes a while.
+  document.body.hidden = true
   history.replaceState(null, '', location.pathname)
   location.reload()
 }
