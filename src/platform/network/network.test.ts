@@ -58,16 +58,22 @@ test('the body comes at any status, and a form goes out as one', async () => {
   expect((await http(form)).body).toBe('ocrType=0&img=a%2Bb%3D')
 })
 
-test('a name is what it looks like, also in a record within the reply; words stay as they were written', async () => {
-  const tricky = '工资表\u202Excod.apk'
-  const data = (name: string) => ({
-    fileName: name,
-    text: tricky,
-    record: JSON.stringify({ files: [{ name }] }),
-  })
-  const told = await http({ url: `${home}/echo`, method: 'POST', data: data(tricky) })
-  expect(told.body).toEqual(data('工资表xcod.apk'))
-})
+test.each([
+  ['工资表\u202Excod.apk', '工资表xcod.apk'],
+  [`工资表.docx${'\u2800'.repeat(150)}.apk`, '工资表.docx .apk'],
+  [`工资表.docx${'\u3000\u200B'.repeat(99)}.apk`, '工资表.docx .apk'],
+])(
+  'a name is what it looks like, also in a record within the reply; words stay: %s',
+  async (tricky, honest) => {
+    const data = (name: string) => ({
+      fileName: name,
+      text: tricky,
+      record: JSON.stringify({ files: [{ name }] }),
+    })
+    const told = await http({ url: `${home}/echo`, method: 'POST', data: data(tricky) })
+    expect(told.body).toEqual(data(honest))
+  },
+)
 
 test.each([
   ['too slow', () => http({ url: `${home}/silent`, timeout: 50 }), 'timeout'],

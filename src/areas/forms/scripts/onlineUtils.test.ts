@@ -35,6 +35,8 @@ test.each([
   '/erp-api/%2e%2e/app-api%2Fauth/login?a=1',
   '/ad-api/app-api//auth/login',
   '/app-api/x/..;/auth;a=1/login',
+  '/x%3f%2f..%2fapp-api/auth/logout',
+  '/x%23/%252e%252e/app-api/%2561uth/logout',
 ])('scripts reach our servers only, and no login: %s', async (url) => {
   await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
   expect(request).not.toHaveBeenCalled()
@@ -48,6 +50,12 @@ test('a script asks like the app does, and gets the answer without what signs so
     expect.objectContaining({ url: '/app-api/list', method: 'POST', data: { a: 1 } }),
   )
   expect(reply).toEqual({ code: 200, msg: '', data: { name: '林晓', logins: [{ tokens: 3 }] } })
+})
+
+test('what a script hears that the login is over is its own business', async () => {
+  vi.mocked(request).mockResolvedValue({ code: 401, msg: 'token无效', data: null })
+  await expect(call('request', '/app-api/list', 'GET', {}, { TOKEN: 'x' })).rejects.toBe('token无效')
+  expect(request).toHaveBeenCalledWith(expect.objectContaining({ options: { load: false, raw: true } }))
 })
 
 test('a script leads elsewhere once after a tap, from the page that people see', () => {

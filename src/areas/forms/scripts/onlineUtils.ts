@@ -20,14 +20,17 @@ function getUserInfo() {
 }
 
 /**
- * Logins are made and ended there. A server reads an address like this: its marks first, then the way it takes. Some
- * leave out what follows a semicolon.
+ * Logins are made and ended at `/app-api/auth`. Servers, and what stands before them, differ in how they read marks, dots
+ * and double slashes: whatever some of them could take for that place is none for a script.
  */
 function leadsToLogin(url: string) {
-  const pathOf = (text: string) => new URL(text, location.origin).pathname
-  const read = decodeURIComponent(pathOf(url)).replace(/;[^/\\]*/g, '')
-  const way = pathOf(read.replace(/[/\\]+/g, '/'))
-  return /\/app-api\/auth(\/|$)/i.test(way)
+  const { pathname } = new URL(url, location.origin)
+  let [before, way] = ['', pathname]
+  while (way !== before) {
+    before = way
+    way = way.replace(/%([0-7][\da-f])/gi, (_mark, code: string) => String.fromCharCode(parseInt(code, 16)))
+  }
+  return /\/app-api[^\w-](.*[^\w-])?auth([^\w-]|$)/is.test(way)
 }
 
 /** A script leads elsewhere once after each tap, or it could bury the phone in pages. A reload is no tap. */
@@ -46,7 +49,10 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
     header: Record<string, string> = {},
   ) {
     if (/^\s*([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(url) || leadsToLogin(url)) throw '只能请求本系统的接口'
-    return withoutTokens(await request({ url, method, data, header, options: { load: false } }))
+    // A wrong header or any file can answer that the login is over. The app will hear of a true end by its own calls.
+    const reply = await request({ url, method, data, header, options: { load: false, raw: true } })
+    if (reply?.code !== 200 && reply?.code !== 0) throw reply?.msg ?? ''
+    return withoutTokens(reply)
   },
   'onlineUtils.route'(url?: string, type: keyof typeof ways = 'navigateTo') {
     if (!url || !mayLead || !page.visible) return
