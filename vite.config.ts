@@ -15,6 +15,9 @@ import { vantStyles } from './build/vant.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
+/** Whoever builds the app can't do anything about the time that its plugins take. */
+const rolldownOptions = { checks: { bundlerTimings: false } }
+
 export default defineConfig({
   resolve: { alias: { '@': at('./src'), '@server': at('./server') } },
   plugins: [
@@ -34,9 +37,9 @@ export default defineConfig({
   ],
   // It finds its .wasm beside itself.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
-  worker: { format: 'es' },
+  worker: { format: 'es', rolldownOptions },
   server: { watch: { ignored: ['**/dist/**', '**/.tour/**'] } },
-  build: { target: ['chrome93', 'safari15.4'], chunkSizeWarningLimit: 1500 },
+  build: { target: ['chrome93', 'safari15.4'], chunkSizeWarningLimit: 1500, rolldownOptions },
   test: {
     environment: 'happy-dom',
     // A busy machine takes its time.

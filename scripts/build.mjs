@@ -1,7 +1,7 @@
 import { mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { basename, dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { giveUp, home, prepare } from './prepare.mjs'
+import { giveUp, home, load, prepare } from './prepare.mjs'
 
 const dist = join(home, 'dist')
 const sources = ['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env.local']
@@ -51,9 +51,12 @@ function moveIn(folder) {
  * an app that is open at the time still finds its pages.
  */
 export async function buildApp() {
-  const start = new Date()
+  // They lie among the sources: written later, they would call for another build.
+  const { writeTags } = await load('build/components.ts')
+  writeTags()
   const page = join(dist, 'index.html')
   if (changed(page) > lastChange()) return
+  const start = new Date()
   console.log('Building the app…')
   const fresh = join(dist, `.new-${process.pid}`)
   await buildInto(fresh)

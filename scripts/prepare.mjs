@@ -67,9 +67,11 @@ export function prepare() {
   process.chdir(home)
 }
 
+let typescript
+
 /** Loads a TypeScript file of the project; what it imports may be TypeScript too. */
 export async function load(file) {
-  const { register } = await import('tsx/esm/api')
-  register()
+  // Registered twice, it would compile everything twice.
+  typescript ??= (await import('tsx/esm/api')).register()
   return import(new URL(`../${file}`, import.meta.url).href)
 }
