@@ -3,10 +3,6 @@ import { subsystem } from '@/start'
 import { tellOfMonitoring } from '@/services/assistant'
 import { assistantNews, usePlanStore } from '@/store/modules/plan'
 
-/** A phone cuts the connections of an app that was away for longer, and may not say so. */
-const longAway = 30_000
-let leftAt = 0
-
 export default subsystem({
   async start() {
     assistantNews.on((news) => {
@@ -14,12 +10,6 @@ export default subsystem({
     })
     await usePlanStore().init()
     if ($checkLogin()) await usePlanStore().websocketConnection()
-  },
-  background: () => void (leftAt = Date.now()),
-  front() {
-    if (!leftAt || !$checkLogin()) return
-    const plan = usePlanStore()
-    return Date.now() - leftAt > longAway ? plan.websocketConnection() : plan.reconnect()
   },
   login: () => usePlanStore().websocketConnection(),
   loginEnd: () => usePlanStore().leavePerson(),

@@ -41,6 +41,9 @@ export const newMessages = topic<{ messages: readonly ServiceMessage[]; stored: 
   'newMessages',
 )
 
+/** The service has taken the token before, and no longer does. */
+export const tokenRefused = topic('tokenRefused')
+
 export interface MessagingClient {
   /** Answers whether the client is ready. */
   init(setup: MessagingSetup): Promise<boolean>

@@ -2,12 +2,13 @@
  * The client of the instant-messaging service, over a websocket. What a phone's own client would do can take its place
  * by `provideMessaging`. Each question has a number, which comes back with its answer; what others write comes without.
  */
-import { openSocket, readBody, type Socket } from '@/platform/network'
+import { connectAgain, openSocket, readBody, type Socket } from '@/platform/network'
 import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from './client'
-import { newMessages } from './client'
+import { newMessages, tokenRefused } from './client'
 
 const patience = 15_000
-const pause = 3000
+/** The code with which the service closes the connection of a login that it doesn't take. */
+const refusal = 4001
 
 type Answer = { id: number; data?: unknown; errCode?: number }
 type News = { messages: ServiceMessage[] }
@@ -30,7 +31,7 @@ export function socketClient(): MessagingClient {
 
   const offline: MessagingFailure = { offline: true }
 
-  function drop(reason: MessagingFailure, all = !reason.offline) {
+  function drop(reason: MessagingFailure, all = false) {
     ready = false
     for (const [id, { reject, frame }] of waiting) {
       // What has not gone out can wait for the next connection.
@@ -70,13 +71,20 @@ export function socketClient(): MessagingClient {
       close(code) {
         if (socket !== current) return
         socket = undefined
-        const refused = code === 4001
-        drop(refused ? { errCode: 1501 } : offline)
-        // A connection that was lost comes back by itself.
-        if (!refused) setTimeout(() => login === own && !socket && connect(), pause)
+        // Whoever has asked for the login hears of a refusal by its failure.
+        const isAsked = !!opened
+        drop(code === refusal ? { errCode: 1501 } : offline)
+        if (code !== refusal) connectAgain(() => login === own && !socket && connect())
+        else if (!isAsked) tokenRefused.emit()
       },
     })
     socket = current
+  }
+
+  function hangUp() {
+    const last = socket
+    socket = undefined
+    last?.close()
   }
 
   function sendWaiting() {
@@ -86,8 +94,14 @@ export function socketClient(): MessagingClient {
   function ask<T>(call: string, data?: unknown): Promise<T> {
     return new Promise((resolve, reject) => {
       const id = ++count
-      waiting.set(id, { resolve, reject, frame: JSON.stringify({ id, call, data }) })
-      setTimeout(() => waiting.delete(id) && reject(offline), patience)
+      const asked: Waiting = { resolve, reject, frame: JSON.stringify({ id, call, data }) }
+      waiting.set(id, asked)
+      setTimeout(() => {
+        if (!waiting.delete(id)) return
+        reject(offline)
+        // A connection that takes questions and answers none is dead.
+        if (!asked.frame) socket?.close()
+      }, patience)
       if (ready) sendWaiting()
     })
   }
@@ -97,8 +111,7 @@ export function socketClient(): MessagingClient {
     isLoggedIn: async () => ready,
     login(userID, token) {
       login = { userID, token }
-      socket?.close()
-      socket = undefined
+      hangUp()
       drop(offline)
       return new Promise<void>((resolve, reject) => {
         opened = { resolve: resolve as Waiting['resolve'], reject }
@@ -107,9 +120,7 @@ export function socketClient(): MessagingClient {
     },
     async logout() {
       login = undefined
-      const last = socket
-      socket = undefined
-      last?.close()
+      hangUp()
       drop(offline, true)
     },
     async loadStore() {

@@ -4,7 +4,7 @@ import type { SocketEvents } from '@/platform/network'
 import { useHelmetPosition } from './position'
 
 const { openSocket, send, close } = vi.hoisted(() => ({ openSocket: vi.fn(), send: vi.fn(), close: vi.fn() }))
-vi.mock('@/platform/network', () => ({ openSocket }))
+vi.mock(import('@/platform/network'), async (original) => ({ ...(await original()), openSocket }))
 
 const events = () => openSocket.mock.lastCall?.[1] as Required<SocketEvents>
 beforeEach(() => {
@@ -25,13 +25,13 @@ test('a helmet is followed over lost connections and broken frames until its pag
   for (const broken of ['no JSON', '{}', '{"data":{"x_point":"","y_point":null}}']) events().message(broken)
   expect(position.place.value).toEqual({ latitude: 30.18, longitude: 120.09 })
 
-  events().close(1006, '')
+  events().close(1006)
   expect(position.connected.value).toBe(false)
   await vi.advanceTimersByTimeAsync(3000)
   expect(openSocket).toHaveBeenCalledTimes(2)
 
   page.unmount()
-  events().close(1000, '')
+  events().close(1000)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(openSocket).toHaveBeenCalledTimes(2)
   expect(close).toHaveBeenCalledOnce()

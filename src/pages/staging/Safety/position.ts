@@ -1,10 +1,8 @@
 import { onMounted, onScopeDispose, shallowRef } from 'vue'
 import { readJson } from '@/platform/pages'
 import type { Point } from '@/platform/device/map'
-import { openSocket, type Socket } from '@/platform/network'
+import { connectAgain, openSocket, type Socket } from '@/platform/network'
 import { helmetSocketUrl } from '@/settings'
-
-const pause = 3000
 
 /** A point out of what servers send, as numbers or texts. */
 export function pointOf(latitude: unknown, longitude: unknown): Point | undefined {
@@ -17,7 +15,7 @@ export function useHelmetPosition(deviceId: string) {
   const place = shallowRef<Point>()
   const connected = shallowRef(false)
   let socket: Socket | undefined
-  let timer: ReturnType<typeof setTimeout> | undefined
+  let callOff = () => {}
   let gone = false
 
   const send = (cmd: string, data: unknown) => socket?.send(JSON.stringify({ cmd, data }))
@@ -34,7 +32,7 @@ export function useHelmetPosition(deviceId: string) {
       },
       close() {
         connected.value = false
-        if (!gone) timer = setTimeout(connect, pause)
+        if (!gone) callOff = connectAgain(connect)
       },
     })
   }
@@ -42,7 +40,7 @@ export function useHelmetPosition(deviceId: string) {
   onMounted(connect)
   onScopeDispose(() => {
     gone = true
-    clearTimeout(timer)
+    callOff()
     socket?.close()
   })
   return { place, connected }

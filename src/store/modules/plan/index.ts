@@ -86,7 +86,6 @@ const actions = later(
     'handleClearCache',
     'leavePerson',
     'websocketConnection',
-    'reconnect',
     'synchTheme',
     'systemSetting',
     // Calls

@@ -1,7 +1,6 @@
-import { watch } from 'vue'
 import { log } from '@/functions/log'
 import { mainUrl } from '@/functions/addresses'
-import { online, openSocket, type Socket } from '@/platform/network'
+import { connectAgain, openSocket, type Socket } from '@/platform/network'
 import { token } from '@/session'
 import { language } from '@/static/language'
 import { socketToken } from '../calls/access'
@@ -15,22 +14,23 @@ import { receive } from './frames'
 let socket: Socket | undefined
 /** When it was opened, in milliseconds. */
 let openedAt = 0
-let retry: ReturnType<typeof setTimeout> | undefined
+/** Calls off the next try. */
+let callOff = () => {}
 
 function close(reason: string) {
-  clearTimeout(retry)
+  callOff()
   const old = socket
   socket = undefined
   old?.close(1000, reason)
 }
 
 function connectLater() {
-  clearTimeout(retry)
-  retry = setTimeout(websocketConnection, 3000)
+  callOff()
+  callOff = connectAgain(websocketConnection)
 }
 
 function open() {
-  clearTimeout(retry)
+  callOff()
   openedAt = Date.now()
   const query = new URLSearchParams({ action: 'web', token: socketToken(), language })
   const own = openSocket(`${mainUrl('ws')}?${query}`, {
@@ -74,16 +74,6 @@ export async function websocketConnection(): Promise<void> {
   if (code === 200) open()
   else if (![301, 401, 404].includes(code)) connectLater()
 }
-
-/** The app came to the front or found a network: a socket that is gone comes back at once. */
-export const reconnect = () => (socket ? undefined : websocketConnection())
-
-watch(online, (back) => {
-  if (!back) return
-  // The old one is dead, and may not know it.
-  close('Reconnect')
-  void websocketConnection()
-})
 
 onEraEnd((over) => {
   if (over !== 'person') return

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { testSockets, type TestSocket } from '@/platform/network/testSockets'
 import { storage } from '@/platform/storage'
 import { getDialogAuto } from '../dialogs/sync'
 import { dialogs, state } from '../state'
@@ -6,43 +7,17 @@ import { held, planServer, Refused } from '../testServer'
 import { dialogMsgChange, userActive } from '../topics'
 import { getBasicData } from '../users/basicData'
 import { handleClearCache, leavePerson } from '../users/person'
-import { reconnect, websocketConnection } from './connection'
+import { websocketConnection } from './connection'
 import { streamDialogMsg } from './streams'
 
-/** What the app opened, and how the test plays the server's end of it. */
-let sockets: FakeSocket[]
-
-class FakeSocket {
-  static OPEN = 1
-  readyState = 0
-  closed = ''
-  sent: unknown[] = []
-  onopen = () => {}
-  onclose = (_: { code: number }) => {}
-  onmessage = (_: { data: string }) => {}
-
-  constructor(readonly url: string) {
-    sockets.push(this)
-  }
-  send = (text: string) => this.sent.push(JSON.parse(text))
-  close(_code: number, reason: string) {
-    this.closed = reason
-    this.onclose({ code: 1000 })
-  }
-  open() {
-    this.readyState = 1
-    this.onopen()
-  }
-  say = (frame: object) => this.onmessage({ data: JSON.stringify(frame) })
-}
+let sockets: TestSocket[]
 
 const user = { id: 7, name: 'Ann', token: 'plan token' }
 const open = () => sockets.filter(({ closed }) => !closed)
 
 beforeEach(() => {
   vi.useFakeTimers()
-  sockets = []
-  vi.stubGlobal('WebSocket', FakeSocket)
+  sockets = testSockets()
 })
 afterEach(() => {
   storage.remove('tocken')
@@ -125,7 +100,7 @@ describe('the socket', () => {
     storage.remove('tocken')
     leavePerson()
     await vi.advanceTimersByTimeAsync(10_000)
-    await reconnect()
+    await websocketConnection()
     expect(sockets.map(({ closed }) => closed)).toEqual(['Logout'])
   })
 
