@@ -2,7 +2,7 @@
 import { platformID, token, type UserInfo } from '@/session'
 import { realNameState } from '@/utils/api/account'
 import type { PageRequest, RecordPage } from '@/utils/api/paging'
-import { get, path, post, request } from '@/utils/request'
+import { get, path, post, read, request } from '@/utils/request'
 
 /** What a passed captcha proves to the server that asked for it. */
 export interface CaptchaProof {
@@ -15,7 +15,8 @@ export const SendCode = (mobile: string, proof?: CaptchaProof) =>
   post('/app-api/user/v3/sendCod', { mobile, ...proof })
 
 /** Resolves when the SMS code is the one that was sent. */
-export const ModifyPassword = (ask: { mobile: string; code: string }) => post('/app-api/user/verifyCode', ask)
+export const ModifyPassword = (ask: { mobile: string; code: string }) =>
+  read.post('/app-api/user/verifyCode', ask)
 
 export interface Login {
   token: string
@@ -110,4 +111,4 @@ export interface OwnComment {
 
 /** One's own comments. */
 export const ContentList = (ask: PageRequest) =>
-  post<RecordPage<OwnComment>>('/app-api/post-comment/comment_list', ask)
+  read.post<RecordPage<OwnComment>>('/app-api/post-comment/comment_list', ask)

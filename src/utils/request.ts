@@ -137,7 +137,7 @@ const by =
 export const get = by('GET', false)
 export const post = by('POST', false)
 
-/** They change nothing. */
+/** They change nothing, or make what nobody knows of without the reply, such as the key of an invitation. */
 export const read = { get: by('GET', true), post: by('POST', true) }
 
 /** Encodes what is filled into an address: path`/app-api/company/info/${id}`. */

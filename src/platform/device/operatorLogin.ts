@@ -33,7 +33,7 @@ export interface OperatorLogin {
 const address = '/sample/operator'
 
 async function call<T>(method: 'GET' | 'POST'): Promise<T> {
-  const { status, body } = await http({ url: address, method })
+  const { status, body } = await http({ url: address, method, reads: true })
   const { code, data } = (body ?? {}) as { code?: number; data?: T }
   if (status !== 200 || code !== 200 || !data) throw new Error(`The operator answered with ${status}`)
   return data

@@ -20,6 +20,7 @@ export async function faceMatch(photo: string, reference: string): Promise<boole
       url: `${faceURL}/ai_market/ai_face/ai_face_match_n_vs_m/v1`,
       method: 'POST',
       headers: asForm,
+      reads: true,
       data: { IMAGE_A: photo, IMAGE_B: reference, IMAGE_TYPE_A: '1', IMAGE_TYPE_B: '1' },
     }),
   )

@@ -37,6 +37,7 @@ async function read(ocrType: 0 | 1, photo: Blob): Promise<Reading> {
       method: 'POST',
       headers: asForm,
       data: { ocrType },
+      reads: true,
     }),
   )
   const { token = '' } = (body ?? {}) as { token?: string }
@@ -46,6 +47,7 @@ async function read(ocrType: 0 | 1, photo: Blob): Promise<Reading> {
       headers: authorization,
       file: photo,
       fields: { ocrType, token },
+      reads: true,
     }),
   )
   const reading = (reply.body ?? {}) as Reading

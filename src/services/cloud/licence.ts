@@ -25,6 +25,7 @@ export async function readLicence(path: string): Promise<Licence> {
       url: `${licenceURL}/api/recoglenliu.do`,
       method: 'POST',
       headers: asForm,
+      reads: true,
       data: { img },
     }),
   )

@@ -2,7 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { get } from '@/utils/request'
 import { recordingsOf, watchRecording } from './recordings'
 
-vi.mock('@/utils/request', async (original) => ({ ...(await original<object>()), get: vi.fn() }))
+vi.mock('@/utils/request', async (original) => {
+  const get = vi.fn()
+  return { ...(await original<object>()), get, read: { get } }
+})
 
 const camera = { channelId: 'c', deviceId: 'd' }
 const recording = { camera, startTime: '2026-05-01 08:00:00', endTime: '2026-05-01 09:00:00', listed: 'day' }

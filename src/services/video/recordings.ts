@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { adurl } from '@/settings'
 import { $isEmpty } from '@/utils/app'
-import { get, path, type ApiResult } from '@/utils/request'
+import { type ApiResult, get, path, read } from '@/utils/request'
 import { playsPieces, type GatewayCamera, type Watched } from './streams'
 
 /* What the cameras recorded, as the video gateway plays it. Its replies come as they are, also the refusals. */
@@ -28,7 +28,7 @@ export interface PlaybackStart extends ApiResult {
 
 /** The list may lie on either level. The path names the channel twice. */
 export const reqPlayBackList = ({ channelId, ...query }: GatewayCamera & PlaybackRecord) =>
-  get<RecordList | null>(adurl + path`/api/gb_record/query/${channelId}/${channelId}`, {
+  read.get<RecordList | null>(adurl + path`/api/gb_record/query/${channelId}/${channelId}`, {
     channelId,
     ...query,
     page: 1,

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 /** Somebody who may manage a project and its community. The numbers may come as texts. */
 export interface ProjectAdministrator {
@@ -18,7 +18,7 @@ export interface ProjectAdministrator {
 }
 
 export const reqQadministrationList = (ask: { projectId: string }) =>
-  post<ProjectAdministrator[]>('/app-api/community-user/adminUserList', ask)
+  read.post<ProjectAdministrator[]>('/app-api/community-user/adminUserList', ask)
 
 /** Takes the role of an administrator away. */
 export const reqDelordel = (ask: { projectId: string; projectUserId: string }) =>
@@ -35,7 +35,7 @@ export interface OrdinaryMember {
 }
 
 export const reqCommonList = (ask: { projectId: string; userName: string }) =>
-  post<OrdinaryMember[]>('/app-api/community-user/normalUserList', ask)
+  read.post<OrdinaryMember[]>('/app-api/community-user/normalUserList', ask)
 
 /** Makes a member an administrator. */
 export const reqDelorAdd = (ask: { projectId: string; personnelId: string }) =>

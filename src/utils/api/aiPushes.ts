@@ -1,6 +1,6 @@
 import { token } from '@/session'
 import { planURL } from '@/settings'
-import { post, request, sendFile } from '../request'
+import { post, read, request, sendFile } from '../request'
 
 type Id = string | number
 
@@ -40,11 +40,11 @@ export interface ScheduledTaskInfo extends Partial<ScheduledTaskRecord> {
 const at = (operation: string) => `/plan-api/plan/task/sch/${operation}`
 
 export const ScheduledTask = {
-  SchTask: () => post<ScheduledTaskRecord[] | null>(at('list')),
+  SchTask: () => read.post<ScheduledTaskRecord[] | null>(at('list')),
   /** `aiQueryId` is the answer whose question is repeated. */
   AddTask: (push: PushSettings & { aiQueryId: Id }) =>
     post<{ id: Id }>(at('add/with/ai'), { ...push, loopTime: '' }),
-  TaskInfo: (taskId: Id) => post<ScheduledTaskInfo | null>(at('info'), { taskId }),
+  TaskInfo: (taskId: Id) => read.post<ScheduledTaskInfo | null>(at('info'), { taskId }),
   UpdateTask: (taskId: Id, push: PushSettings) =>
     post<ScheduledTaskRecord | null>(at('update'), { taskId, ...push }),
   DelTask: (taskId: Id) => post(at('del'), { taskId }),

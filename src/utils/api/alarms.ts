@@ -1,5 +1,5 @@
 import { planURL } from '@/settings'
-import { get, path, post } from '../request'
+import { path, post, read } from '../request'
 import type { Records } from './paging'
 
 /* Notices of the site's alarms, and the to-dos that the server raises from them or a person enters by hand. */
@@ -76,14 +76,14 @@ export interface NoticeQuery {
 
 const operate = `${planURL}/api/alarm/operate`
 
-export const reqTodoList = (query: TodoQuery) => post<Records<AlarmTodo>>(`${operate}/alarm/list`, query)
+export const reqTodoList = (query: TodoQuery) => read.post<Records<AlarmTodo>>(`${operate}/alarm/list`, query)
 export const reqTodoStats = () =>
-  get<{ STA: string; count_num?: number | string }[] | null>(`${operate}/alarm/statistics`)
+  read.get<{ STA: string; count_num?: number | string }[] | null>(`${operate}/alarm/statistics`)
 /** Says what was done about an alarm. */
 export const reqTodoAudit = (handling: { id: string; result: string; imgs: readonly string[] }) =>
   post(`${operate}/alarm/handle`, handling)
 export const reqNoticePage = (query: NoticeQuery) =>
-  post<Records<AlarmNotice>>(`${operate}/notification/list`, query)
+  read.post<Records<AlarmNotice>>(`${operate}/notification/list`, query)
 export const reqReviewList = (todoId: string) =>
-  get<AlarmReviewEntry[] | null>(operate + path`/handle/his/${todoId}`)
-export const reqAlarmCate = () => get<{ key: string; value: string }[] | null>(`${operate}/cate`)
+  read.get<AlarmReviewEntry[] | null>(operate + path`/handle/his/${todoId}`)
+export const reqAlarmCate = () => read.get<{ key: string; value: string }[] | null>(`${operate}/cate`)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 
 /** A newer version of the app. */
 export interface UpdateOffer {
@@ -13,4 +13,4 @@ export interface UpdateOffer {
 
 /** Asks for an update by the code of the installed version. */
 export const versionUpdating = (ask: { appVersion: string | number }) =>
-  post<UpdateOffer | null>('/app-api/appVersion/versionUpdating', ask)
+  read.post<UpdateOffer | null>('/app-api/appVersion/versionUpdating', ask)

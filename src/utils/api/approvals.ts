@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 /*
  * What all approvals have in common, whether they were filed at the office or belong to a record of a form: their flow,
@@ -101,27 +101,28 @@ export interface ExaminePage {
 
 /** The fields whose values decide which way an approval goes. */
 export const PreviewFiledName = (ask: { label: 0; examineId: string }) =>
-  post<{ fieldId: string; fieldName: string }[] | null>('/oa-api/examines/previewFiledName', ask)
+  read.post<{ fieldId: string; fieldName: string }[] | null>('/oa-api/examines/previewFiledName', ask)
 
 export const PreviewExamineFlow = (ask: { formId: string }) =>
-  post<FlowPreview | null>('/erp-api/examines/previewExamineFlow', ask)
+  read.post<FlowPreview | null>('/erp-api/examines/previewExamineFlow', ask)
 
 export const QueryExamineRecordList = (ask: { recordId: string }) =>
-  post<AuditInfo | null>('/erp-api/examineRecord/queryExamineRecordList', ask)
+  read.post<AuditInfo | null>('/erp-api/examineRecord/queryExamineRecordList', ask)
 
 export const ErpAuditExamine = (audit: AuditRequest) => post('/erp-api/examineRecord/auditExamine', audit)
 
 /** What the person has filed: all, or "0" waiting, "1" passed, "2" refused. */
-export const MyInitiate = (ask: ExamineAsk<string>) => post<ExaminePage>('/erp-api/myExamine/myInitiate', ask)
+export const MyInitiate = (ask: ExamineAsk<string>) =>
+  read.post<ExaminePage>('/erp-api/myExamine/myInitiate', ask)
 
 /** 1: what waits for the person. 2: what they have decided. */
 export const WaitingQueryExamineList = (ask: ExamineAsk<number>) =>
-  post<ExaminePage>('/erp-api/myExamine/waitingList', ask)
+  read.post<ExaminePage>('/erp-api/myExamine/waitingList', ask)
 
 /** What was copied to the person. */
 export const reqExamineMakeList = (ask: { page: number; limit: number }) =>
-  post<ExaminePage>('/erp-api/myExamine/ccList', ask)
+  read.post<ExaminePage>('/erp-api/myExamine/ccList', ask)
 
 /** The members of the plan server by name, 1,000 at most. */
 export const getUserList = (key = '') =>
-  post<ExamineUser[] | null>('/plan-api/users/search', { take: 1000, key })
+  read.post<ExamineUser[] | null>('/plan-api/users/search', { take: 1000, key })

@@ -1,5 +1,5 @@
 import { mapKey } from '@/settings'
-import { get, post } from '../request'
+import { read } from '../request'
 
 export interface Area {
   areaName: string
@@ -10,7 +10,7 @@ export interface Area {
 export const country = '100000'
 
 /** The areas right below one. */
-export const area = (ask: { parentId: string }) => post<Area[]>('/apix/area/list', ask)
+export const area = (ask: { parentId: string }) => read.post<Area[]>('/apix/area/list', ask)
 
 interface RegionPart {
   id: string
@@ -24,11 +24,11 @@ export interface Region {
 }
 
 /** The city and the province that a county belongs to. */
-export const city = (ask: { id: string; parentId: '' }) => post<Region[]>('/app-api/appDict/city', ask)
+export const city = (ask: { id: string; parentId: '' }) => read.post<Region[]>('/app-api/appDict/city', ask)
 
 /** What lies at a point, written as "longitude,latitude" in GCJ-02. */
 export const loat = (location: string, key = mapKey) =>
-  get<{ regeocode: { formattedAddress: string; addressComponent: { adcode: string } } }>(
+  read.get<{ regeocode: { formattedAddress: string; addressComponent: { adcode: string } } }>(
     '/app-api/appDict/restapi_amap',
     { location, key },
   )

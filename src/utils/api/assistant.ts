@@ -1,6 +1,6 @@
 import { token } from '@/session'
 import { aiUrl } from '@/settings'
-import { get, path, post, request, sendFile } from '../request'
+import { get, path, post, read, request, sendFile } from '../request'
 import type { Records } from './paging'
 
 type Id = string | number
@@ -64,18 +64,18 @@ export const deleteAiConversation = (id: Id) =>
 
 /** The person's conversations; `title` searches, `conversationId` asks for a single one. */
 export const getConversationList = (ask: { page: number; size: number; title: string; conversationId: Id }) =>
-  get<Partial<Records<AiConversation>>>('/api/ai/project/conversation/my-list', ask)
+  read.get<Partial<Records<AiConversation>>>('/api/ai/project/conversation/my-list', ask)
 
 /** How many of the assistant's answers are unread, over all conversations. */
-export const getNoReadTotal = () => get<number | null>('/api/ai/project/message/query/unread/count')
+export const getNoReadTotal = () => read.get<number | null>('/api/ai/project/message/query/unread/count')
 
 /** A page of a conversation, the newest message first. */
 export const queryContent = (ask: { conversation_id: string; page: number; size: number }) =>
-  post<{ records?: AiMessage[] | null } | null>('/api/ai/project/message/query/content', ask)
+  read.post<{ records?: AiMessage[] | null } | null>('/api/ai/project/message/query/content', ask)
 
 /** An answer as far as the server has written it. */
 export const getIncompleteMessage = (messageId: Id) =>
-  get<AiMessage | null>('/api/ai/project/message/query/content/one', { messageId })
+  read.get<AiMessage | null>('/api/ai/project/message/query/content/one', { messageId })
 
 export const updateReadStatus = (messageIds: readonly Id[]) =>
   post('/api/ai/project/message/update/read/status', messageIds)
@@ -84,7 +84,7 @@ export const updateReadStatus = (messageIds: readonly Id[]) =>
 export const updateMessageStatus = (messageId: Id, status: number) =>
   get('/api/ai/project/message/update/status', { messageId, status })
 
-export const getDefaultList = () => get<AiQueryConfig[] | null>('/api/ai/project/query/config/list')
+export const getDefaultList = () => read.get<AiQueryConfig[] | null>('/api/ai/project/query/config/list')
 
 /** Sends a photo that belongs to a question and answers with its address. */
 export async function uploadQuestionPhoto(
@@ -92,7 +92,13 @@ export async function uploadQuestionPhoto(
   onProgress?: (done: number, whole: number) => void,
 ): Promise<string> {
   const url = `${aiUrl}/api/ai/project/message/upload/img`
-  const { data } = await sendFile<string>({ url, file, headers: { token: token() }, onProgress })
+  const { data } = await sendFile<string>({
+    url,
+    file,
+    headers: { token: token() },
+    onProgress,
+    reads: true,
+  })
   if (!data) throw '上传失败，请重试'
   return data
 }

@@ -1,5 +1,5 @@
 import { adurl } from '@/settings'
-import { get, path, post, request } from '../request'
+import { get, path, post, read, request } from '../request'
 
 /* The site's cameras: their streams come from the video gateway, their positions from the main server. */
 
@@ -68,7 +68,7 @@ export const ptzControl = (deviceId: string, channelId: string, command: TurnCom
   })
 
 export const queryPreset = (equipmentId: string) =>
-  get<VideoPreset[]>(path`/project-api/qvVideoPreset/vidMonInFo/queryPreset/${equipmentId}`)
+  read.get<VideoPreset[]>(path`/project-api/qvVideoPreset/vidMonInFo/queryPreset/${equipmentId}`)
 /** Keeps the position that the camera has now. */
 export const reqAddPreset = (camera: { equipmentId: string; equipmentno: string; channelnumber: string }) =>
   post('/project-api/qvVideoPreset/vidMonInFo/preset', camera)

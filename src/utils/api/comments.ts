@@ -1,4 +1,4 @@
-import { path, post } from '../request'
+import { path, post, read } from '../request'
 import type { PageRequest, RecordPage } from './paging'
 
 export interface PostComment {
@@ -38,11 +38,11 @@ export interface SavedComment {
 }
 
 export const commentList = (ask: PageRequest & { postId: string }) =>
-  post<RecordPage<PostComment>>('/app-api/post-comment/page/commentList', ask)
+  read.post<RecordPage<PostComment>>('/app-api/post-comment/page/commentList', ask)
 
 /** The replies below the comment `id`. */
 export const commentReplyList = (ask: PageRequest & { id: string }) =>
-  post<RecordPage<PostComment>>('/app-api/post-comment/page/commentReplyList', ask)
+  read.post<RecordPage<PostComment>>('/app-api/post-comment/page/commentReplyList', ask)
 
 export const CommentSave = (form: CommentForm) => post<SavedComment>('/app-api/post-comment/save', form)
 

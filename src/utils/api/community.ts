@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { path, post, read } from '../request'
 import type { PageRequest, Records } from './paging'
 
 /** How long ago something happened. */
@@ -39,22 +39,26 @@ export interface MessageAlert {
   fansCount: number
 }
 
-export const community = (ask: PageRequest) => post<Records<Community>>('/app-api/community/page', ask)
+export const community = (ask: PageRequest) => read.post<Records<Community>>('/app-api/community/page', ask)
 
 /** The community of all building sites, which guests may read too. */
-export const constructionCommunity = () => post<Community>('/app-api/community/constructionCommunity')
+export const constructionCommunity = () => read.post<Community>('/app-api/community/constructionCommunity')
 
-export const communityInfo = (id: string) => post<CommunityDetail>(path`/app-api/community/info/${id}`, id)
+export const communityInfo = (id: string) =>
+  read.post<CommunityDetail>(path`/app-api/community/info/${id}`, id)
 
 /** The user's role in a community; rejects for whoever is no member. */
 export const communityUserType = (communityId: string) =>
-  post<CommunityRole>(path`/app-api/community-user/communityUserType?communityId=${communityId}`, communityId)
+  read.post<CommunityRole>(
+    path`/app-api/community-user/communityUserType?communityId=${communityId}`,
+    communityId,
+  )
 
 /** Whether the user newly joined a community. */
-export const newlyJoinCommunity = () => post<unknown>('/app-api/appCommunityUserInfo/newlyJoinCommunity')
+export const newlyJoinCommunity = () => read.post<unknown>('/app-api/appCommunityUserInfo/newlyJoinCommunity')
 
 /** What others did to the user's posts and how many people follow. */
-export const messageAlert = () => get<MessageAlert>('/app-api/user/messageAlert')
+export const messageAlert = () => read.get<MessageAlert>('/app-api/user/messageAlert')
 
 /** Whether whoever was invited waits for an administrator. */
 export const reqNeedApplyOn = (ask: { needApply: '0' | '1'; id: string; projectId: string }) =>
@@ -62,7 +66,7 @@ export const reqNeedApplyOn = (ask: { needApply: '0' | '1'; id: string; projectI
 
 /** Whether the members' phone numbers are shown. */
 export const reqSearchPhone = (communityId: string) =>
-  post<unknown>(path`/app-api/community/privacy/${communityId}`)
+  read.post<unknown>(path`/app-api/community/privacy/${communityId}`)
 
 export const reqPhoneIsShow = (ask: { showType: '0' | '1'; communityId: string }) =>
   post('/app-api/community/privacy', ask)

@@ -1,4 +1,4 @@
-import { path, post } from '../request'
+import { path, post, read } from '../request'
 import type { PageRequest, RecordPage } from './paging'
 
 export interface CompanyForm {
@@ -21,9 +21,10 @@ export interface Company extends CompanyForm {
 /** Registers a company of the user's. */
 export const save = (company: CompanyForm) => post('/app-api/company/save', company)
 
-export const EnterpriseList = (ask: PageRequest) => post<RecordPage<Company>>('/app-api/company/page', ask)
+export const EnterpriseList = (ask: PageRequest) =>
+  read.post<RecordPage<Company>>('/app-api/company/page', ask)
 
-export const EnterpriseInfo = (id: string) => post<Company>(path`/app-api/company/info/${id}`, id)
+export const EnterpriseInfo = (id: string) => read.post<Company>(path`/app-api/company/info/${id}`, id)
 
 /** What the code of a company holds, for whoever adds the company to a project. */
-export const reqQrcodeInfo = (id: string) => post<unknown>(path`/app-api/company/q-mar/${id}`)
+export const reqQrcodeInfo = (id: string) => read.post<unknown>(path`/app-api/company/q-mar/${id}`)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 import type { ListPage } from './paging'
 
 /** Somebody who works on the current project. */
@@ -16,4 +16,4 @@ export interface Contact {
 
 /** The people of the project. */
 export const MailuserList = (ask: { userName?: string }) =>
-  post<ListPage<Contact>>('/project-api/project-user/list', ask)
+  read.post<ListPage<Contact>>('/project-api/project-user/list', ask)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 
 export interface CuringTrendPoint {
   /** "2026-05-01 08:00:00" */
@@ -24,9 +24,9 @@ export interface CuringRecordQuery {
 
 /** The last day of a sensor. */
 export const StandardData = (of: { dataType: 'Temperature' | 'Humidity'; iotUniqueCode: string }) =>
-  post<CuringTrendPoint[] | null>('/project-api/v3/project/equipment/cur', of)
+  read.post<CuringTrendPoint[] | null>('/project-api/v3/project/equipment/cur', of)
 export const recordData = (query: CuringRecordQuery) =>
-  post<{ data: CuringRoomRecord[] | null; Total: number } | null>(
+  read.post<{ data: CuringRoomRecord[] | null; Total: number } | null>(
     '/project-api/v3/project/equipment/reco',
     query,
   )

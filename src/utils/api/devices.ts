@@ -1,4 +1,4 @@
-import { get, post } from '../request'
+import { read } from '../request'
 import type { SupervisoryControl } from './cameras'
 
 /* The supervised devices of a site: what they measure, and what they raised alarms for. */
@@ -81,29 +81,29 @@ const site = '/open-api/supervise/project/equipment'
 const devices = '/project-api/v3/project/equipment'
 
 export const equipment = {
-  queryDevice: (query: DeviceQuery) => post<SiteEquipment[] | null>(`${site}/query`, query),
+  queryDevice: (query: DeviceQuery) => read.post<SiteEquipment[] | null>(`${site}/query`, query),
 }
 /** The same devices with what they sent last. */
 export const doris = {
-  queryDevice: (query: DeviceQuery) => post<SiteEquipment[] | null>(`${site}/doris/appQuery`, query),
+  queryDevice: (query: DeviceQuery) => read.post<SiteEquipment[] | null>(`${site}/doris/appQuery`, query),
 }
 /** Has the platform look who is online. */
-export const queryDeviceOnline = (query: DeviceQuery) => post(`${site}/query-online-status`, query)
+export const queryDeviceOnline = (query: DeviceQuery) => read.post(`${site}/query-online-status`, query)
 
 /** The alarms of "今日", "昨日", "本周", "上周", "本月" or "上月", in parts. */
 export const alarmTop = (of: { type: AlarmStatisticsType; time: string }) =>
-  get<{ alarmCount: number | string }[] | null>(`${devices}/alarm-top`, of)
+  read.get<{ alarmCount: number | string }[] | null>(`${devices}/alarm-top`, of)
 export const getAlarmRecord = (query: AlarmRecordQuery) =>
-  post<{
+  read.post<{
     alarmRecordTotal: number
     AlarmRecord: Record<string, DeviceAlarmRecord[] | null> | null
   } | null>(`${devices}/query-alarm-record`, query)
 
 export const getAlarmTrend = (of: { type: AlarmStatisticsType; alarmType: TrendMode }) =>
-  get<AlarmTrendDay[] | null>(`${devices}/alarm-trend`, of)
+  read.get<AlarmTrendDay[] | null>(`${devices}/alarm-trend`, of)
 export const edlast7days = (of: {
   DataType: 'EdgeRealtimeData'
   supervise_unique_id: string
   type: TrendMode
-}) => post<EdgeTrendDay[] | null>(`${devices}/edlast-7days-statistic-data`, of)
-export const unloadAlarmTrend = () => get<AlarmTrendDay[] | null>(`${devices}/unload-alarm-trend`)
+}) => read.post<EdgeTrendDay[] | null>(`${devices}/edlast-7days-statistic-data`, of)
+export const unloadAlarmTrend = () => read.get<AlarmTrendDay[] | null>(`${devices}/unload-alarm-trend`)

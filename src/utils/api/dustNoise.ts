@@ -1,4 +1,4 @@
-import { get, post } from '../request'
+import { read } from '../request'
 import type { SupervisoryControl } from './cameras'
 
 /* Stations that measure dust, noise and weather. */
@@ -68,18 +68,20 @@ export interface DustNoisePage<T> {
 
 const stations = '/plan-api/project-app/iotDustNoise'
 
-export const noiseDeviceList = () => get<DustNoiseDevice[] | null>(`${stations}/projectDeviceList`)
+export const noiseDeviceList = () => read.get<DustNoiseDevice[] | null>(`${stations}/projectDeviceList`)
 export const noiseDetail = (of: { supervise_unique_id: string; equipment_id: string }) =>
-  post<DustNoiseRealtime | null>('/open-api/supervise/project/equipment/detail', of)
+  read.post<DustNoiseRealtime | null>('/open-api/supervise/project/equipment/detail', of)
 export const noiseVideo = (iotCode: string) =>
-  get<{ supervisoryControl?: SupervisoryControl | null } | null>(`${stations}/deviceVideoConfig`, { iotCode })
-export const noiseDataTrend = (of: Period) => post<DustNoiseSample[] | null>(`${stations}/dataTrend`, of)
+  read.get<{ supervisoryControl?: SupervisoryControl | null } | null>(`${stations}/deviceVideoConfig`, {
+    iotCode,
+  })
+export const noiseDataTrend = (of: Period) => read.post<DustNoiseSample[] | null>(`${stations}/dataTrend`, of)
 export const noiseHistoricalData = (query: DustNoiseQuery) =>
-  post<DustNoisePage<DustNoiseSample>>(`${stations}/deviceInfoData`, query)
+  read.post<DustNoisePage<DustNoiseSample>>(`${stations}/deviceInfoData`, query)
 export const deviceAlarmTotalList = (query: DustNoiseQuery) =>
-  post<DustNoisePage<DustNoiseAlarm>>(`${stations}/deviceAlarmTotalList`, query)
+  read.post<DustNoisePage<DustNoiseAlarm>>(`${stations}/deviceAlarmTotalList`, query)
 export const deviceAlarmTypeTotal = (of: {
   iotCode: string
   startTimeMillisecond: number | ''
   endTimeMillisecond: number | ''
-}) => get<DustNoiseAlarmShares | null>(`${stations}/deviceAlarmTypeTotal`, of)
+}) => read.get<DustNoiseAlarmShares | null>(`${stations}/deviceAlarmTypeTotal`, of)

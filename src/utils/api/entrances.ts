@@ -1,4 +1,4 @@
-import { get, post } from '../request'
+import { read } from '../request'
 import type { Records } from './paging'
 
 /* What the cameras at the site's entrances recorded: vehicles and people. The login tells which site. */
@@ -45,19 +45,19 @@ export interface CaptureRecordQuery extends Period {
 const entrances = '/project-api/v3/project/equipment'
 
 export const todayVehicle = () =>
-  post<{ todayInNum: number; curInSiteNum: number; todayPersonnelNum: number }>(`${entrances}/info`)
+  read.post<{ todayInNum: number; curInSiteNum: number; todayPersonnelNum: number }>(`${entrances}/info`)
 export const reqPersonnelTrend = (of: Period) =>
-  post<CaptureTrendPoint[] | null>(`${entrances}/get-personnel-trend`, of)
+  read.post<CaptureTrendPoint[] | null>(`${entrances}/get-personnel-trend`, of)
 export const reqCarTrend = (of: Period & { vehicleType: string }) =>
-  post<CaptureTrendPoint[] | null>(`${entrances}/get-vehicle-trend`, of)
-export const reqCarType = () => get<string[] | null>(`${entrances}/get-vehicle-type`)
+  read.post<CaptureTrendPoint[] | null>(`${entrances}/get-vehicle-trend`, of)
+export const reqCarType = () => read.get<string[] | null>(`${entrances}/get-vehicle-type`)
 /** How often each kind of vehicle passed. */
 export const reqClapRanking = (of: Period) =>
-  post<VehicleTypeShare[] | null>(`${entrances}/get-vehicle-type-ranking`, of)
+  read.post<VehicleTypeShare[] | null>(`${entrances}/get-vehicle-type-ranking`, of)
 export const reqCarRecord = (query: CaptureRecordQuery) =>
-  post<Records<VehicleCaptureCount>>(`${entrances}/query-vehicle-record`, query)
+  read.post<Records<VehicleCaptureCount>>(`${entrances}/query-vehicle-record`, query)
 export const reqRealRecording = (query: CaptureRecordQuery) =>
-  post<Records<CaptureSnapshot>>(`${entrances}/query-vehicle-snapshot`, query)
+  read.post<Records<CaptureSnapshot>>(`${entrances}/query-vehicle-snapshot`, query)
 /** Pictures of people who passed. */
 export const personnel = (query: CaptureRecordQuery) =>
-  post<Records<CaptureSnapshot>>(`${entrances}/query-personnel-snapshot`, query)
+  read.post<Records<CaptureSnapshot>>(`${entrances}/query-personnel-snapshot`, query)

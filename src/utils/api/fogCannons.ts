@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { get, path, read } from '../request'
 
 /** A fog cannon was switched on or off. */
 export interface FogSwitchRecord {
@@ -20,13 +20,13 @@ export interface FogRecordQuery {
 }
 
 export const FotRecord = (query: FogRecordQuery) =>
-  post<{ alarmQueryVos: FogSwitchRecord[] | null; total: number } | null>(
+  read.post<{ alarmQueryVos: FogSwitchRecord[] | null; total: number } | null>(
     '/project-api/v3/project/equipment/fogData',
     query,
   )
 /** 1 while it sprays. */
 export const queryStatus = (iotUniqueCode: string) =>
-  get<number | string>(path`/project-api/project-video/fogCurrentState/${iotUniqueCode}`)
+  read.get<number | string>(path`/project-api/project-video/fogCurrentState/${iotUniqueCode}`)
 /** Switches a fog cannon on or off. */
 export const querySwitch = (equipmentSn: string, on: boolean) =>
   get(path`/project-api/project-video/fogSwitch/${equipmentSn}/${String(on)}`)

@@ -1,7 +1,7 @@
 import type { ChosenFile } from '@/platform/device'
 import { token } from '@/session'
 import { erpURL } from '@/settings'
-import { post, sendFile } from '../request'
+import { read, sendFile } from '../request'
 import type { FormField } from './formConf'
 
 /** A file or a picture that a record holds. */
@@ -36,6 +36,7 @@ export async function uploadAnnex(
     headers: { Token: token(), 'Client-Type': 'app', ...(!isPicture && { uid: '11569', accountid: 'DP' }) },
     fields: { pathType, isAccount, folder, sortRule: [sortRule].flat().join(), timeFormat },
     file: path,
+    reads: true,
     onProgress,
   })
   if (!data) throw '上传失败，请重试'
@@ -52,4 +53,4 @@ export interface Seal {
 }
 
 export const getSeals = (ids: readonly unknown[]) =>
-  post<{ list: Seal[] | null }>('/erp-api/system/Signature/ListByIds', { ids })
+  read.post<{ list: Seal[] | null }>('/erp-api/system/Signature/ListByIds', { ids })

@@ -1,5 +1,5 @@
 import { erpURL, mapKey } from '@/settings'
-import { get, path, post } from '../request'
+import { path, read } from '../request'
 import type { Option, Parameter } from './formConf'
 
 const quiet = { load: false }
@@ -14,10 +14,10 @@ export interface Dictionary {
 }
 
 export const getDictionaryDataAll = () =>
-  get<{ list: Dictionary[] }>('/erp-api/system/DictionaryData/All', undefined, quiet)
+  read.get<{ list: Dictionary[] }>('/erp-api/system/DictionaryData/All', undefined, quiet)
 
 export const getDictionaryDataSelector = (dictionary: string) =>
-  get<{ list: Option[] | null }>(
+  read.get<{ list: Option[] | null }>(
     path`/erp-api/system/DictionaryData/${dictionary}/Data/Selector`,
     undefined,
     quiet,
@@ -46,14 +46,16 @@ interface Rows {
 
 /** A record as people read it: its values are texts, with the ids of linked records beside them. */
 export const getDataChange = (modelId: string, id: string) =>
-  get<{ id: string; data: string } | null>(path`/erp-api/visualdev/OnlineDev/${modelId}/${id}/DataChange`)
+  read.get<{ id: string; data: string } | null>(
+    path`/erp-api/visualdev/OnlineDev/${modelId}/${id}/DataChange`,
+  )
 
 /** Records of another model. */
 export const getRelationSelect = (modelId: string, ask: RowQuery) =>
-  get<Rows>(path`/erp-api/visualdev/Base/${modelId}/FieldDataSelect`, ask, quiet)
+  read.get<Rows>(path`/erp-api/visualdev/Base/${modelId}/FieldDataSelect`, ask, quiet)
 
 export const getPopSelect = (interfaceId: string, ask: RowQuery) =>
-  post<Rows>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/List`, ask, { load: true })
+  read.post<Rows>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/List`, ask, { load: true })
 
 export interface RowsByKey {
   ids: readonly unknown[]
@@ -65,14 +67,14 @@ export interface RowsByKey {
 }
 
 export const getDataInterfaceDataInfoByIds = (interfaceId: string, ask: RowsByKey) =>
-  post<Row[] | null>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/InfoByIds`, ask)
+  read.post<Row[] | null>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/InfoByIds`, ask)
 
 /** What a data interface answers; only a list holds options. */
 export const getDataInterfaceRes = (interfaceId: string, ask: { paramList: Parameter[] }) =>
-  post<unknown>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/Preview`, ask, quiet)
+  read.post<unknown>(path`/erp-api/system/DataInterface/${interfaceId}/Actions/Preview`, ask, quiet)
 
 export const getDownloadUrl = (kind: string, fileId: string) =>
-  get<{ url: string }>(path`/erp-api/file/Download/${kind}/${fileId}`)
+  read.get<{ url: string }>(path`/erp-api/file/Download/${kind}/${fileId}`)
 
 interface FoundAddress {
   formatted_address: string
@@ -86,7 +88,7 @@ interface FoundAddress {
 
 /** What stands at a point, written as "longitude,latitude" in GCJ-02. */
 export const getAddress = (ask: { location: string; key: string }) =>
-  get<{ regeocode: FoundAddress }>('/erp-api/system/Location/regeo', ask)
+  read.get<{ regeocode: FoundAddress }>('/erp-api/system/Location/regeo', ask)
 
 /** The address of a small map around a point. */
 export const smallMap = (location: string) =>

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 import type { PageRequest, RecordPage } from './paging'
 
 export interface FollowUser {
@@ -17,10 +17,11 @@ export interface Friend {
 }
 
 /** Whom the user follows. */
-export const follow = (ask: PageRequest) => post<RecordPage<FollowUser>>('/app-api/user-follow/follow', ask)
+export const follow = (ask: PageRequest) =>
+  read.post<RecordPage<FollowUser>>('/app-api/user-follow/follow', ask)
 
 /** Who follows the user. */
-export const fans = (ask: PageRequest) => post<RecordPage<FollowUser>>('/app-api/user-follow/fans', ask)
+export const fans = (ask: PageRequest) => read.post<RecordPage<FollowUser>>('/app-api/user-follow/fans', ask)
 
 export const appFirend = (ask: PageRequest & { friendName: string }) =>
-  post<RecordPage<Friend>>('/app-api/appFirend/page', ask)
+  read.post<RecordPage<Friend>>('/app-api/appFirend/page', ask)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 import type { ListPage } from './paging'
 
 /* The gates that open for the faces they know, and the commands by which they learn and forget them. */
@@ -35,13 +35,13 @@ interface GateSearch {
 }
 
 export const gateList = (ask: GateSearch) =>
-  post<ListPage<{ id: string; equipmentSn: string; equipmentName: string }>>(
+  read.post<ListPage<{ id: string; equipmentSn: string; equipmentName: string }>>(
     '/project-api/project-equipment/list',
     ask,
   )
 
 export const listEquipmentOnline = (ask: GateSearch) =>
-  post<ListPage<{ id: string; online: string }> | null>(
+  read.post<ListPage<{ id: string; online: string }> | null>(
     '/project-api/project-equipment/listEquipmentOnline',
     ask,
   )
@@ -69,7 +69,7 @@ export interface FaceJobSearch {
 }
 
 export const reqFaceRecord = (ask: FaceJobSearch) =>
-  post<ListPage<GateFaceJob>>('/project-api/project-personnel/new-jobs-list', {
+  read.post<ListPage<GateFaceJob>>('/project-api/project-personnel/new-jobs-list', {
     ...ask,
     ...{ equipmentSn: '', userId: '', userName: '' },
     isSuccess: ask.status === '2' ? 'success' : '',

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 
 /* Smart helmets: who wears them, how they are, where they are, and what they photographed. */
 
@@ -57,8 +57,8 @@ export interface HelmetPictureQuery {
 }
 
 export const helmetList = (query: { projectId: string; userName: string; page: number; pageNum: number }) =>
-  post<{ data: HelmetDevice[] | null; total: number }>('/app-api/helmet/list', query)
+  read.post<{ data: HelmetDevice[] | null; total: number }>('/app-api/helmet/list', query)
 export const helmetInfo = (of: { projectId: string; deviceId: string; iotUniqueCode: string }) =>
-  post<HelmetInfo | null>('/app-api/helmet/safety_helmet_info', of)
+  read.post<HelmetInfo | null>('/app-api/helmet/safety_helmet_info', of)
 export const helmetPictures = (query: HelmetPictureQuery) =>
-  post<{ list: { imageUrl: string }[] | null } | null>('/app-api/helmet/safety_helmet_pic', query)
+  read.post<{ list: { imageUrl: string }[] | null } | null>('/app-api/helmet/safety_helmet_pic', query)

@@ -1,4 +1,4 @@
-import { get, path } from '../request'
+import { path, read } from '../request'
 
 /** Somebody as the community knows them. */
 export interface HomePageUser {
@@ -35,6 +35,6 @@ export interface SpoorRecord {
   inTime: string
 }
 
-export const homePageUser = (id: string) => get<HomePageUser>(path`/app-api/user/homePageUser/${id}`)
-export const homePagePost = (id: string) => get<HomePagePost[]>(path`/app-api/user/homePagePost/${id}`)
-export const homePageSpoor = (id: string) => get<SpoorRecord[]>(path`/app-api/user/homePageSpoor/${id}`)
+export const homePageUser = (id: string) => read.get<HomePageUser>(path`/app-api/user/homePageUser/${id}`)
+export const homePagePost = (id: string) => read.get<HomePagePost[]>(path`/app-api/user/homePagePost/${id}`)
+export const homePageSpoor = (id: string) => read.get<SpoorRecord[]>(path`/app-api/user/homePageSpoor/${id}`)

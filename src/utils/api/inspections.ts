@@ -1,5 +1,5 @@
 /* Quality inspections and safety inspections, which are rectified and reviewed, and snapshot reports, which aren't. */
-import { get, post } from '@/utils/request'
+import { post, read } from '@/utils/request'
 
 export interface InspectionRecord {
   id: string
@@ -122,45 +122,47 @@ const quality = '/app-api/quality/inspection'
 const secure = '/app-api/project-quality-safety/inspection'
 const random = '/app-api/quality-safety/snapshot'
 
-export const qualityTJ = (projectId: string) => post<InspectionCounts>(`${quality}/tjnum`, { projectId })
-export const qualityList = (query: InspectionQuery) => post<InspectionRecord[]>(`${quality}/list`, query)
+export const qualityTJ = (projectId: string) => read.post<InspectionCounts>(`${quality}/tjnum`, { projectId })
+export const qualityList = (query: InspectionQuery) => read.post<InspectionRecord[]>(`${quality}/list`, query)
 /** The parts of the site, and who answers for them. */
 export const qualityTextarea = (projectId: string) =>
-  get<DutyArea[]>(`${quality}/duty-area-list`, { projectId })
-export const qualityDetail = (id: string) => post<InspectionRecord>(`${quality}/detail`, { id })
-export const qualityZBXZ = (projectId: string) => get<KeyValue[]>(`${quality}/zbxz-kvs`, { projectId })
+  read.get<DutyArea[]>(`${quality}/duty-area-list`, { projectId })
+export const qualityDetail = (id: string) => read.post<InspectionRecord>(`${quality}/detail`, { id })
+export const qualityZBXZ = (projectId: string) => read.get<KeyValue[]>(`${quality}/zbxz-kvs`, { projectId })
 export const qualitySSZY = (of: { zbxz: string; projectId: string }) =>
-  post<KeyValue[]>(`${quality}/sszy-kvs`, of)
+  read.post<KeyValue[]>(`${quality}/sszy-kvs`, of)
 export const qualityCPNR = (of: { projectId: string; zbxz: string; sszy: string }) =>
-  post<{ pcnr: string }[]>(`${quality}/pcnr-kvs`, of)
+  read.post<{ pcnr: string }[]>(`${quality}/pcnr-kvs`, of)
 export const qualityPersonnel = (projectId: string) =>
-  get<KeyValue[]>(`${quality}/personnel-user-kvs`, { projectId })
-export const qualityCompant = (projectId: string) => get<KeyValue[]>(`${quality}/compant-kvs`, { projectId })
+  read.get<KeyValue[]>(`${quality}/personnel-user-kvs`, { projectId })
+export const qualityCompant = (projectId: string) =>
+  read.get<KeyValue[]>(`${quality}/compant-kvs`, { projectId })
 export const qualityAdd = (inspection: InspectionSaveRequest) => post(`${quality}/save`, inspection)
 export const qualityDZG = (rectification: Rectification) => post(`${quality}/save-zg-log`, rectification)
 export const qualityDSH = (review: Review) => post(`${quality}/to-examine`, review)
 
-export const secureTJ = (projectId: string) => post<InspectionCounts>(`${secure}/tjnum`, { projectId })
-export const secureList = (query: InspectionQuery) => post<InspectionRecord[]>(`${secure}/list`, query)
+export const secureTJ = (projectId: string) => read.post<InspectionCounts>(`${secure}/tjnum`, { projectId })
+export const secureList = (query: InspectionQuery) => read.post<InspectionRecord[]>(`${secure}/list`, query)
 /** The same for safety. */
 export const secureTextarea = (projectId: string) =>
-  get<DutyArea[]>(`${secure}/duty-area-list`, { projectId })
-export const secureDetail = (id: string) => post<InspectionRecord>(`${secure}/detail`, { id })
+  read.get<DutyArea[]>(`${secure}/duty-area-list`, { projectId })
+export const secureDetail = (id: string) => read.post<InspectionRecord>(`${secure}/detail`, { id })
 export const secureAllKVS = (projectId: string) =>
-  get<{ key: string }[]>(`${secure}/stdlib-section-kvs`, { projectId })
+  read.get<{ key: string }[]>(`${secure}/stdlib-section-kvs`, { projectId })
 export const secureSonKVS = (of: { projectId: string; section: string }) =>
-  post<{ key: string }[]>(`${secure}/stdlib-subsection-kvs`, of)
+  read.post<{ key: string }[]>(`${secure}/stdlib-subsection-kvs`, of)
 export const secureAllItemKVS = (of: { projectId: string; section: string; subsection: string }) =>
-  post<{ key: string }[]>(`${secure}/stdlib-subitem-kvs`, of)
+  read.post<{ key: string }[]>(`${secure}/stdlib-subitem-kvs`, of)
 export const secureAllHidden = (of: {
   projectId: string
   section: string
   subsection: string
   subitem: string
-}) => post<LibraryHazard[]>(`${secure}/stdlib-hidden-trouble-list`, of)
+}) => read.post<LibraryHazard[]>(`${secure}/stdlib-hidden-trouble-list`, of)
 export const securePersonnel = (projectId: string) =>
-  get<KeyValue[]>(`${secure}/personnel-user-kvs`, { projectId })
-export const secureCompant = (projectId: string) => get<KeyValue[]>(`${secure}/compant-kvs`, { projectId })
+  read.get<KeyValue[]>(`${secure}/personnel-user-kvs`, { projectId })
+export const secureCompant = (projectId: string) =>
+  read.get<KeyValue[]>(`${secure}/compant-kvs`, { projectId })
 export const secureAdd = (inspection: InspectionSaveRequest) => post(`${secure}/save`, inspection)
 export const secureDZG = (rectification: Rectification) => post(`${secure}/save-zg-log`, rectification)
 export const secureDSH = (review: Review) => post(`${secure}/to-examine`, review)
@@ -174,7 +176,7 @@ export interface SnapshotReport {
 }
 
 export const randomList = (of: { projectId: string; page: number }) =>
-  post<SnapshotReport[]>(`${random}/list`, of)
+  read.post<SnapshotReport[]>(`${random}/list`, of)
 export const randomAdd = (report: {
   projectId: string
   content: string

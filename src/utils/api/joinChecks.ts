@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 import type { PageRequest, Records } from './paging'
 
 /** A company or a department whose newcomers wait for a decision, or don't. */
@@ -18,13 +18,13 @@ const settings = '/ad-api/api/v3/project/projectCheckSetting'
 
 /** At which levels somebody who joins the project is reviewed; 1 means on. */
 export const checkSettingInfo = () =>
-  post<{ adminCheck: number; subcontractingCheck: number }>(`${settings}/checkSettingInfo`)
+  read.post<{ adminCheck: number; subcontractingCheck: number }>(`${settings}/checkSettingInfo`)
 
 export const projectCheckSettingUpdate = (form: { adminCheck: '0' | '1'; subcontractingCheck: '0' | '1' }) =>
   post(`${settings}/update`, form)
 
 export const subcontractingCheckInfo = () =>
-  post<SubcontractingCheck[]>(`${settings}/subcontractingCheckInfo`)
+  read.post<SubcontractingCheck[]>(`${settings}/subcontractingCheckInfo`)
 
 export const updateSubcontractingCheck = (form: Omit<CheckSwitch, 'name'>) =>
   post(`${settings}/updateSubcontractingCheck`, form)
@@ -48,7 +48,7 @@ export interface JoinApplication {
 }
 
 export const reqApplication = (ask: PageRequest & { projectId: string }) =>
-  post<Records<JoinApplication>>('/ad-api/api/v3/project-app/community-user-apply/inviteCheckList', ask)
+  read.post<Records<JoinApplication>>('/ad-api/api/v3/project-app/community-user-apply/inviteCheckList', ask)
 
 export const reqAgreeOrReject = (decision: {
   id: string

@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { path, read } from '../request'
 
 /** What a scanned code invites to. Each of the three kinds fills in its own part. */
 export interface JoinInvitation {
@@ -34,7 +34,7 @@ export const createQuickMark = (ask: {
   /** Days. */
   expire: number
 }) =>
-  post<{
+  read.post<{
     expie?: unknown
     key: string
     createTime?: string | number
@@ -44,7 +44,7 @@ export const createQuickMark = (ask: {
 
 /** Invites to a project. */
 export const createQrcode = (ask: { projectId: string; expire: number; inviterId: string }) =>
-  post<{ key: string }>('/api/qrcode/createQrcode', ask)
+  read.post<{ key: string }>('/api/qrcode/createQrcode', ask)
 
 /** Invites to a department of a company. */
 export const CompanyCreateQrcode = (ask: {
@@ -53,13 +53,13 @@ export const CompanyCreateQrcode = (ask: {
   projectDeptId: string
   inviterId: string
   expire: number
-}) => post<{ key: string }>('/api/qrcode/company/createQrcode', ask)
+}) => read.post<{ key: string }>('/api/qrcode/company/createQrcode', ask)
 
 export const quickMarkInfo = (key: string) =>
-  get<JoinInvitation>(path`/app-api/project-company/quickMarkInfo/${key}`)
+  read.get<JoinInvitation>(path`/app-api/project-company/quickMarkInfo/${key}`)
 
 export const qrcodeCompany = (objKey: string) =>
-  get<JoinInvitation>(path`/app-api/project-company/qrcodeCompany/${objKey}`)
+  read.get<JoinInvitation>(path`/app-api/project-company/qrcodeCompany/${objKey}`)
 
 export const qrcodeInfo = (key: string) =>
-  get<JoinInvitation>(path`/app-api/project-company/qrcodeInfo/${key}`)
+  read.get<JoinInvitation>(path`/app-api/project-company/qrcodeInfo/${key}`)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 /** What a member of a project tells about themselves, or an administrator about them. */
 export interface PerfectInformation {
@@ -51,11 +51,11 @@ const state = '/app-api/community-user/perfectInformationState'
 
 /** What is known of the user as a member of a project, and by its `msg`, whether that is all. */
 export const reqInfoState = <T = Partial<PerfectInformation>>(ask: { projectId: string }) =>
-  post<T | null>(state, ask)
+  read.post<T | null>(state, ask)
 
 /** The same of a community. */
 export const reqUserInfoState = (ask: { communityId: string }) =>
-  post<Partial<PerfectInformation> | null>(state, ask)
+  read.post<Partial<PerfectInformation> | null>(state, ask)
 
 export const reqUpdateUserInfo = (form: Partial<PerfectInformation>) =>
   post('/app-api/community-user/perfectInformationSave', form)
@@ -65,7 +65,7 @@ export const reqAdminUpdateInfo = (form: PerfectInformation) =>
 
 /** The members of whom something is missing. */
 export const reqInfoList = (ask: { current: number; size: number; communityId: string; projectId: string }) =>
-  post<{ informationVo: IncompleteMember[] | null; total: number }>(
+  read.post<{ informationVo: IncompleteMember[] | null; total: number }>(
     '/app-api/community-user/perfectInformationList',
     ask,
   )
@@ -77,8 +77,8 @@ export interface UnitOption {
 
 /** The companies of the current project, each with its kind. */
 export const reqCompanyList = () =>
-  post<(UnitOption & { type: string })[]>('/project-api/project-personnel/select-all-company', {})
+  read.post<(UnitOption & { type: string })[]>('/project-api/project-personnel/select-all-company', {})
 
 /** The departments and teams of a company. */
 export const reqDeptList = (ask: { companyId: string }) =>
-  post<UnitOption[]>('/project-api/project-personnel/select-all-dept', ask)
+  read.post<UnitOption[]>('/project-api/project-personnel/select-all-dept', ask)

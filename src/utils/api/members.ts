@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 import type { PageRequest } from './paging'
 
 /** Somebody in the community of a project. */
@@ -42,11 +42,11 @@ export interface MemberPage {
 const everybody = { companyId: '', deptId: '', companyOrPerName: '', sortType: '', personnelName: '' }
 
 export const personnel = (ask: MemberSearch) =>
-  post<MemberPage>('/app-api/community-user/personnel', { ...everybody, ...ask })
+  read.post<MemberPage>('/app-api/community-user/personnel', { ...everybody, ...ask })
 
 /** The companies that a project's members belong to. */
 export const CommunityUser = (ask: PageRequest & { companyName: string; projectId: string }) =>
-  post<{ records: { companyId: string; companyName: string }[]; count: number }>(
+  read.post<{ records: { companyId: string; companyName: string }[]; count: number }>(
     '/app-api/community-user/company',
     ask,
   )
@@ -56,7 +56,7 @@ export const CommunityUserSave = (form: object) => post('/app-api/community-user
 
 /** Rejects when the holder of an ID card can't be added to a community, such as a member. */
 export const userExistsInCircle = (ask: { commentId: string; idCardNo: string }) =>
-  post('/app-api/community-user/userExistsInCircle', ask)
+  read.post('/app-api/community-user/userExistsInCircle', ask)
 
 /** Changes somebody's department, role, post or kind of work. */
 export const personnelupdate = (form: {
@@ -76,4 +76,4 @@ export const reqLogOut = (ask: { projectId: string; commentId: string }) =>
   post('/app-api/community-user/exitCommunity', ask)
 
 /** What the user may do in a project: "enterManage", "exitManage", "organization". */
-export const userauth = (ask: { projectId: string }) => post<string[]>('/app-api/user-auth/list', ask)
+export const userauth = (ask: { projectId: string }) => read.post<string[]>('/app-api/user-auth/list', ask)

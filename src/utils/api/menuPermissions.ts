@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 /** The client whose menus are meant: 1 the big screen, 2 the office's console, 3 this app. */
 export type ManagementType = 1 | 2 | 3
@@ -11,11 +11,11 @@ export interface PermissionMenuNode {
 
 /** All menus of a client. */
 export const menu = (ask: { managementType: ManagementType }) =>
-  post<PermissionMenuNode[]>('/project-api/project-user/list-menu', ask)
+  read.post<PermissionMenuNode[]>('/project-api/project-user/list-menu', ask)
 
 /** The menus that a member may use. */
 export const UserMenu = (ask: { managementType: ManagementType; projectUserId: string }) =>
-  post<PermissionMenuNode[]>('/project-api/project-user/query-user-menu', ask)
+  read.post<PermissionMenuNode[]>('/project-api/project-user/query-user-menu', ask)
 
 /** Replaces what a member may use; `userId` is their `projectUserId`. */
 export const SaveMenu = (form: { userId: string; managementType: ManagementType; perms: string[] }) =>

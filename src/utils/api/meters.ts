@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 import type { ListPage } from './paging'
 
 /* Meters for water and electricity. */
@@ -34,18 +34,18 @@ export type MeterTotals = Partial<
 >
 
 export const waterMeter = (meter: Meter) =>
-  post<MeterTotals | null>(`${meters}/water-meter-basic-statistic-info`, meter)
+  read.post<MeterTotals | null>(`${meters}/water-meter-basic-statistic-info`, meter)
 export const electricityDetail = (meter: Meter) =>
-  post<MeterTotals | null>(`${meters}/electric-meter-basic-statistic-info`, meter)
+  read.post<MeterTotals | null>(`${meters}/electric-meter-basic-statistic-info`, meter)
 export const waterMeterTrend = (meter: { iot_unique_code: string }) =>
-  post<{ time: string; TotalUsedAmount: number | string }[] | null>(
+  read.post<{ time: string; TotalUsedAmount: number | string }[] | null>(
     `${meters}/water-meter/last-30days-statistic-dataNew`,
     meter,
   )
 export const electricityTrend = (meter: { iot_unique_code: string }) =>
-  post<{ Date: string; UsedValue: number | string }[] | null>(
+  read.post<{ Date: string; UsedValue: number | string }[] | null>(
     `${meters}/electric-meter/last-30days-statistic-dataNew`,
     meter,
   )
 export const electricityRecord = (query: MeterReadingQuery) =>
-  post<ListPage<MeterReading>>(`${meters}/deviceRecord`, query)
+  read.post<ListPage<MeterReading>>(`${meters}/deviceRecord`, query)

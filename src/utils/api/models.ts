@@ -1,4 +1,4 @@
-import { get, path, post, request } from '../request'
+import { path, post, read, request } from '../request'
 
 /* The forms that the office designs: each is a model with records of its own. */
 
@@ -28,7 +28,8 @@ export interface ModelPermissionEntry {
   form?: { enCode: string }[] | null
 }
 
-export const getPermissionList = () => get<ModelPermissionEntry[] | null>('/app-api/model/permissionList')
+export const getPermissionList = () =>
+  read.get<ModelPermissionEntry[] | null>('/app-api/model/permissionList')
 
 export interface ModelListQuery {
   currentPage: number
@@ -49,14 +50,14 @@ export interface ModelForm {
 }
 
 export const getConfigData = (modelId: string, type = '') =>
-  get<ModelConfig | null>(path`/erp-api/visualdev/OnlineDev/${modelId}/Config`, { type })
+  read.get<ModelConfig | null>(path`/erp-api/visualdev/OnlineDev/${modelId}/Config`, { type })
 
 /** A page of records; each has its values beside its `id` and `flowState`. */
 export const getModelList = <T>(modelId: string, query: ModelListQuery) =>
-  post<{ list: T[] }>(path`/erp-api/visualdev/OnlineDev/${modelId}/List`, query, { load: false })
+  read.post<{ list: T[] }>(path`/erp-api/visualdev/OnlineDev/${modelId}/List`, query, { load: false })
 
 export const getModelInfo = (modelId: string, id: string) =>
-  get<{ id: string; data: string }>(path`/erp-api/visualdev/OnlineDev/${modelId}/${id}`)
+  read.get<{ id: string; data: string }>(path`/erp-api/visualdev/OnlineDev/${modelId}/${id}`)
 
 export const createModel = (modelId: string, form: ModelForm) =>
   post(path`/erp-api/v3/visualdev/OnlineDev/${modelId}`, form)

@@ -1,4 +1,4 @@
-import { path, post } from '../request'
+import { path, post, read } from '../request'
 import type { AuditRequest, ExaminePage, ExamineUser, FlowPreview } from './approvals'
 import type { OaFileRecord } from './officeFiles'
 
@@ -76,14 +76,14 @@ export interface ExamineLogEntry {
 }
 
 export const OaExamineList = (ask: { label: number; isPart: boolean }) =>
-  post<{ list: ExamineCategory[] }>('/oa-api/examines/queryList/0', ask)
+  read.post<{ list: ExamineCategory[] }>('/oa-api/examines/queryList/0', ask)
 
 /** The user's own approvals of one kind. */
 export const OaMyInitiate = (ask: { page: number; limit: number; status: string; categoryId: string }) =>
-  post<ExaminePage>('/oa-api/oaExamine/myInitiate', ask)
+  read.post<ExaminePage>('/oa-api/oaExamine/myInitiate', ask)
 
 export const QueryExamineInfo = ({ examineId }: { examineId: string }) =>
-  post<ExamineInfo>(path`/oa-api/oaExamine/queryOaExamineInfo/${examineId}`)
+  read.post<ExamineInfo>(path`/oa-api/oaExamine/queryOaExamineInfo/${examineId}`)
 
 export const SetOaExamine = (application: OaExamineSaveRequest) =>
   post('/oa-api/oaExamine/setOaExamine', application)
@@ -97,24 +97,24 @@ export const GetField = (ask: {
   examineId: string
   label: number
   type: number
-}) => post<WkFormField[] | null>('/oa-api/oaExamine/getField', ask)
+}) => read.post<WkFormField[] | null>('/oa-api/oaExamine/getField', ask)
 
 /** The fields of a new approval, each in a list of its own. */
 export const QueryField = (ask: { id: string }) =>
-  post<WkFormField[][] | null>(path`/oa-api/oaExamineField/queryField/${ask.id}`, ask)
+  read.post<WkFormField[][] | null>(path`/oa-api/oaExamineField/queryField/${ask.id}`, ask)
 
 export const OaAuditExamine = (audit: AuditRequest) => post('/oa-api/examineRecord/auditExamine', audit)
 
 export const OaQueryExamineRecordLog = (ask: { recordId: string }) =>
-  post<ExamineLogEntry[] | null>('/oa-api/examineRecord/queryExamineRecordLog', ask)
+  read.post<ExamineLogEntry[] | null>('/oa-api/examineRecord/queryExamineRecordLog', ask)
 
 /** The flow that these values lead to, by the names of their fields. */
 export const OaPreviewExamineFlow = (ask: {
   label: 0
   examineId: string
   dataMap: Record<string, unknown>
-}) => post<FlowPreview | null>('/oa-api/examines/previewExamineFlow', ask)
+}) => read.post<FlowPreview | null>('/oa-api/examines/previewExamineFlow', ask)
 
 /** What a field can be linked to, such as the customers or the contracts of the company. */
 export const QueryFieldOptions = (formType: string) =>
-  post<Record<string, unknown>[] | null>(path`/oa-api/oaExamineField/queryOptions/${formType}`)
+  read.post<Record<string, unknown>[] | null>(path`/oa-api/oaExamineField/queryOptions/${formType}`)

@@ -1,7 +1,7 @@
 import { urlAddParams } from '@/functions/addresses'
 import { token } from '@/session'
 import { oaURL } from '@/settings'
-import { isOurs, path, post, sendFile } from '../request'
+import { isOurs, path, post, read, sendFile } from '../request'
 
 /* Files of the office's approvals. Those of one approval, or of one field, share a batch. */
 
@@ -17,7 +17,7 @@ export interface OaFileRecord {
 }
 
 export const FileQueryOneByBatch = ({ batchId }: { batchId: string }) =>
-  post<OaFileRecord | null>(path`/oa-api/file/queryOneByBatchId/${batchId}`)
+  read.post<OaFileRecord | null>(path`/oa-api/file/queryOneByBatchId/${batchId}`)
 
 export const FileDeleteById = ({ id }: { id: string }) => post(path`/oa-api/file/deleteById/${id}`)
 

@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { path, read } from '../request'
 
 /** The texts that a person's form offers. */
 export interface PersonnelDicts {
@@ -11,14 +11,14 @@ export interface PersonnelDicts {
 }
 
 export const SelectDicts = () =>
-  post<PersonnelDicts | null>('/project-api/project-personnel/select-all-dicts')
+  read.post<PersonnelDicts | null>('/project-api/project-personnel/select-all-dicts')
 
 /** The same call under the name that the onboarding forms know. */
 export const PersonnelSelect = SelectDicts
 
 /** The roles, or kinds of work, that people of a type can have. */
 export const personnelType = (type: string) =>
-  get<{ id: string; name: string }[]>(path`/app-api/appDict/personnelType/${type}`)
+  read.get<{ id: string; name: string }[]>(path`/app-api/appDict/personnelType/${type}`)
 
 export interface Role {
   id: string
@@ -37,7 +37,7 @@ export const isUnit = (companyType: string | undefined): string | undefined =>
   })[companyType ?? '']
 
 /** The roles of a kind of company; without a code, the kinds of work. */
-export const reqRoleList = (code = '6') => get<Role[]>(path`/user/personnelType/${code}`)
+export const reqRoleList = (code = '6') => read.get<Role[]>(path`/user/personnelType/${code}`)
 
 /** Where a role's id belongs in a form: people of some companies have a role, all others a kind of work. */
 export const placeRole = (companyType: string | undefined, id: string) =>

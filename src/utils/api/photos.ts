@@ -24,9 +24,10 @@ export async function uploadPhoto(photo: string | Blob, place: PhotoPlace = {}):
   const { server = baseURL, path = '/apix/oss/fileUpload', fields } = place
   const isData = typeof photo === 'string' && photo.startsWith('data:')
   const file = isData ? await (await fetch(photo)).blob() : photo
-  // A photo store takes anybody's; a worker's own photo is changed by those only who may.
-  const headers = path.startsWith('/project-api/') ? { 'app-token': token(), token: token() } : undefined
-  const { data, msg } = await sendFile<Stored | null>({ url: server + path, file, fields, headers })
+  // A photo store takes anybody's, and no record names it yet; a worker's own photo is changed by those only who may.
+  const reads = !path.startsWith('/project-api/')
+  const headers = reads ? undefined : { 'app-token': token(), token: token() }
+  const { data, msg } = await sendFile<Stored | null>({ url: server + path, file, fields, headers, reads })
   if (!data?.fileUrl || data.success === false) throw msg || '上传失败，请重试'
   return data.fileUrl
 }

@@ -1,7 +1,7 @@
 import { http } from '@/platform/network'
 import { forThisLogin, token } from '@/session'
 import { aiUrl } from '@/settings'
-import { get, heedLogin, path, post, request, type ApiResult } from '../request'
+import { type ApiResult, heedLogin, path, post, read, request } from '../request'
 
 type Id = string | number
 
@@ -37,14 +37,14 @@ export interface PlainMessage {
 const at = '/ai-api/ai/chat'
 
 export const getConversation = (id: Id) =>
-  get<PlainConversation | null>(at + path`/conversation/get-my?id=${id}`)
+  read.get<PlainConversation | null>(at + path`/conversation/get-my?id=${id}`)
 export const createConversation = (role: { roleId?: Id }) => post<Id>(`${at}/conversation/create-my`, role)
 export const deleteConversation = (id: Id) =>
   request<boolean>({ method: 'DELETE', url: at + path`/conversation/delete-my?id=${id}` })
-export const getConversationList = () => get<PlainConversation[] | null>(`${at}/conversation/my-list`)
+export const getConversationList = () => read.get<PlainConversation[] | null>(`${at}/conversation/my-list`)
 
 export const getRoleList = () =>
-  get<{ list?: AiRole[] | null } | null>('/ai-api/ai/chat-role/my-page', {
+  read.get<{ list?: AiRole[] | null } | null>('/ai-api/ai/chat-role/my-page', {
     pageNo: 1,
     pageSize: 50,
     category: '',
@@ -54,7 +54,7 @@ export const getRoleList = () =>
 
 /** A page of what was said, the latest first; `total` is "0" once there is nothing more. */
 export const getMessagePage = (conversationId: Id, pageNo: number) =>
-  get<{ list?: PlainMessage[] | null; total?: string | number } | null>(`${at}/message/page`, {
+  read.get<{ list?: PlainMessage[] | null; total?: string | number } | null>(`${at}/message/page`, {
     conversationId,
     pageNo,
     pageSize: 10,

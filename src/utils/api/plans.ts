@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 interface Slice {
   key: string
@@ -26,7 +26,7 @@ export const planList = (ask: {
   size: number
   startTime: string
   endTime: string
-}) => post<{ records: PlanStatistics[] }>('/plan-api/plan/app/plan/list', ask)
+}) => read.post<{ records: PlanStatistics[] }>('/plan-api/plan/app/plan/list', ask)
 
 /** A function whose records can be linked to a task: a form ("erp") or a kind of approval ("oa"). */
 export interface RelationMenuItem {
@@ -40,7 +40,7 @@ export interface RelationMenuItem {
 }
 
 export const getRelationList = (ask: { managementType: number }) =>
-  post<{ id: string; title: string; children: RelationMenuItem[] | null }[] | null>(
+  read.post<{ id: string; title: string; children: RelationMenuItem[] | null }[] | null>(
     '/plan-api/plan/relation/list',
     ask,
   )
@@ -52,7 +52,7 @@ export interface RelationTitle {
 }
 
 export const getTitleList = (ask: { name: 'storedFields' }) =>
-  post<{ setting: RelationTitle[] | null } | null>('/plan-api/plan/relation/titles', ask)
+  read.post<{ setting: RelationTitle[] | null } | null>('/plan-api/plan/relation/titles', ask)
 
 /** Who may do what in a plan: "1" its owner, "2" its members, "3" a task's owner, "4" who helps with it. */
 export const planRights = {
@@ -72,7 +72,7 @@ export type PlanPermissions = Partial<Record<PlanRight, readonly (number | strin
 
 /** Reads who may do what in a plan. */
 export const permission = (ask: { planId: number | string }) =>
-  post<{ permissions: PlanPermissions | null }>('/plan-api/plan/permission', ask)
+  read.post<{ permissions: PlanPermissions | null }>('/plan-api/plan/permission', ask)
 
 /** Writes who may do what in a plan. */
 export const Planpermissions = (change: { planId: number | string } & PlanPermissions) =>
@@ -96,7 +96,7 @@ export interface PlanLogRecord {
 
 /** What was done, the latest first: to a task, or without one in a plan. */
 export const dynamicsDetail = (ask: { planId: number; taskId: number; current: number; size: number }) =>
-  post<{ records: PlanLogRecord[]; current: number; pages: number; total: number }>(
+  read.post<{ records: PlanLogRecord[]; current: number; pages: number; total: number }>(
     '/plan-api/plan/log/list',
     ask,
   )
@@ -115,7 +115,7 @@ export interface ResourceName {
 }
 
 export const rescourceName = (ask: { resourceType: string }) =>
-  post<ResourceName[]>('/plan-api/plan/resource/list', ask)
+  read.post<ResourceName[]>('/plan-api/plan/resource/list', ask)
 
 /** What a task needs, in a table of a plan's or a task's resources. Numbers may come as texts. */
 export interface ResourceRow {
@@ -144,4 +144,4 @@ interface ResourceScope {
 }
 
 export const reqStatisticsList = (ask: ResourceScope) =>
-  post<ResourceRow[] | null>('/plan-api/plan/resource/statistics', ask)
+  read.post<ResourceRow[] | null>('/plan-api/plan/resource/statistics', ask)

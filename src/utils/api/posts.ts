@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { get, path, post, read } from '../request'
 import type { Since } from './community'
 import type { PageRequest, RecordPage, Records } from './paging'
 
@@ -46,7 +46,10 @@ export interface PostNotice {
 
 /** The pinned posts belong above the first page; the total doesn't count them. */
 export const communityPostPage = (ask: PageRequest & { postSortType: PostOrder; communityId: string }) =>
-  post<{ postTop: CommunityPost[]; postList: Records<CommunityPost> }>('/app-api/post/communityPostPage', ask)
+  read.post<{ postTop: CommunityPost[]; postList: Records<CommunityPost> }>(
+    '/app-api/post/communityPostPage',
+    ask,
+  )
 
 export const PostSave = (form: PostForm) => post('/app-api/post/save', form)
 export const PostDelete = (ask: { id: string }) => post('/app-api/post/delete', ask)
@@ -54,14 +57,14 @@ export const PostDelete = (ask: { id: string }) => post('/app-api/post/delete', 
 export const postt = (ask: { id: string; top: '0' | '1' }) => post('/app-api/post/postt', ask)
 
 /** One post. */
-export const PageInfo = (postId: string) => post<CommunityPost>(path`/app-api/post/info/${postId}`)
+export const PageInfo = (postId: string) => read.post<CommunityPost>(path`/app-api/post/info/${postId}`)
 
 export const myPostList = (ask: PageRequest) =>
-  post<RecordPage<CommunityPost>>('/app-api/post/page/myPostList', ask)
+  read.post<RecordPage<CommunityPost>>('/app-api/post/page/myPostList', ask)
 
 /** 1 when the user wrote the post. */
 export const isCreatePostUser = (postId: string) =>
-  post<number>(path`/app-api/post/isCreatePostUser/${postId}`)
+  read.post<number>(path`/app-api/post/isCreatePostUser/${postId}`)
 
 /** Likes a post, and answers with its new number of likes. */
 export const likesave = (ask: { postId: string }) => post<number>('/app-api/post-like/save', ask)
@@ -70,8 +73,8 @@ export const DeleteLikeSave = (postId: string) => get<number>(path`/app-api/post
 
 /** Who liked one's posts. */
 export const LikeList = (ask: PageRequest) =>
-  post<RecordPage<PostNotice>>('/app-api/post-like/like_list', ask)
+  read.post<RecordPage<PostNotice>>('/app-api/post-like/like_list', ask)
 
 /** Who commented on one's posts. */
 export const ContentList = (ask: PageRequest) =>
-  post<RecordPage<PostNotice>>('/app-api/post-comment/content_list', ask)
+  read.post<RecordPage<PostNotice>>('/app-api/post-comment/content_list', ask)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 
 export interface BindableProject {
   projectName: string
@@ -8,7 +8,7 @@ export interface BindableProject {
 }
 
 export const reqProjectInfo = (ask: { projectId: string }) =>
-  post<BindableProject>('/app-api/project-apply/project-p-info', ask)
+  read.post<BindableProject>('/app-api/project-apply/project-p-info', ask)
 
 /** Makes the user the creator of the project's community. */
 export const reqBindProject = (ask: { projectId: string }) => post('/app-api/project-apply/bind-project', ask)

@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { post, read } from '../request'
 import type { ListPage } from './paging'
 
 /** Whoever answers for a company or a department. */
@@ -88,9 +88,9 @@ const company = '/ad-api/api/v3/project/project-company'
 const department = '/ad-api/api/v3/project/project-company-dept'
 
 export const ProjectCompany = (ask: PageOf & { companyName: string; projectId: string }) =>
-  post<ListPage<ProjectCompanyRecord>>('/app-api/project-company/page', ask)
+  read.post<ListPage<ProjectCompanyRecord>>('/app-api/project-company/page', ask)
 
-export const ProjectCompanyDetail = (ask: Unit) => post<ProjectCompanyRecord>(`${company}/detail`, ask)
+export const ProjectCompanyDetail = (ask: Unit) => read.post<ProjectCompanyRecord>(`${company}/detail`, ask)
 
 export const XProjectCompanySave = (form: NewProjectCompany) => post(`${company}/save`, form)
 
@@ -99,22 +99,25 @@ export const updateAdmin = (change: ProjectCompanyChange) => post(`${company}/up
 
 /** Registered companies whose name begins like this. */
 export const selectName = (ask: { name: string }) =>
-  post<{ organizationCode: string; companyName: string }[]>(`${company}/selectName`, ask)
+  read.post<{ organizationCode: string; companyName: string }[]>(`${company}/selectName`, ask)
 
 export const personnelList = (ask: PageOf & { companyId: string }) =>
-  post<ListPage<DepartmentMember>>(`${company}/personnelList`, ask)
+  read.post<ListPage<DepartmentMember>>(`${company}/personnelList`, ask)
 
 export const companyDeptPage = (ask: { companyId: string; projectId: string; departmentName: string }) =>
-  post<ListPage<CompanyDepartment>>('/app-api/project-companyDept/page', ask)
+  read.post<ListPage<CompanyDepartment>>('/app-api/project-companyDept/page', ask)
 
 export const companyDeptsave = (form: { companyId: string; departmentName: string; projectId: string }) =>
   post('/app-api/project-companyDept/save', form)
 
 /** The departments of a company, with whoever answers for the company. */
 export const XcompanyDeptlist = (ask: { companyId: string; projectId: string }) =>
-  post<{ admin?: Omit<Administrator, 'personnelId'>; list: CompanyDepartment[] }>(`${department}/list`, ask)
+  read.post<{ admin?: Omit<Administrator, 'personnelId'>; list: CompanyDepartment[] }>(
+    `${department}/list`,
+    ask,
+  )
 
-export const XcompanyDeptdetail = (ask: Unit) => post<CompanyDepartment>(`${department}/detail`, ask)
+export const XcompanyDeptdetail = (ask: Unit) => read.post<CompanyDepartment>(`${department}/detail`, ask)
 
 export const XcompanyDeptsave = (form: DepartmentForm & { companyId: string; projectId?: string }) =>
   post(`${department}/save`, form)
@@ -122,7 +125,7 @@ export const XcompanyDeptsave = (form: DepartmentForm & { companyId: string; pro
 export const updatedept = (form: DepartmentForm & Unit) => post(`${department}/update`, form)
 
 export const DeptPersonnelList = (ask: PageOf & { companyDeptId: string }) =>
-  post<ListPage<DepartmentMember>>(`${department}/personnelList`, ask)
+  read.post<ListPage<DepartmentMember>>(`${department}/personnelList`, ask)
 
 /** The same call under the name that the administrator picker knows. */
 export const DeptpersonnelList = DeptPersonnelList

@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { get, path, post, read } from '../request'
 import type { RecordPage } from './paging'
 
 /** A project that the user belongs to. */
@@ -106,30 +106,32 @@ export interface ProjectForm extends Partial<Omit<ProjectAddress, 'latitude' | '
 }
 
 /** The projects of the signed-in user, and which of them is current. */
-export const userProject = (ask: { pageSize: number }) => post<UserProjects>('/app-api/user/userProject', ask)
+export const userProject = (ask: { pageSize: number }) =>
+  read.post<UserProjects>('/app-api/user/userProject', ask)
 
 export const projectDetail = (projectId: string) =>
-  post<ProjectDetail>(path`/app-api/project-apply/detail?projectId=${projectId}`)
+  read.post<ProjectDetail>(path`/app-api/project-apply/detail?projectId=${projectId}`)
 
 /** Makes a project the user's current one. */
 export const projectLoginBy = (projectId: string) => get(path`/app-api/user/changeProject/${projectId}`)
 
 /** How many devices of each kind are online. */
 export const equipmentOnline = (ask: { projectId: string }) =>
-  post<DeviceTypeCount[]>('/app-api/project-equipment/new/online-device', ask)
+  read.post<DeviceTypeCount[]>('/app-api/project-equipment/new/online-device', ask)
 
 export const projectList = ({ page, size }: { page: number; size: number }) =>
-  post<RecordPage<ProjectApplicationRow>>(
+  read.post<RecordPage<ProjectApplicationRow>>(
     path`/app-api/project-apply/app_project_list?page=${page}&size=${size}`,
   )
 
-export const projectInfo = (id: string) => post<ProjectApplication>(path`/app-api/project-apply/info/${id}`)
+export const projectInfo = (id: string) =>
+  read.post<ProjectApplication>(path`/app-api/project-apply/info/${id}`)
 
 export const ProjectDelete = (projectIds: string[]) => post('/app-api/project-apply/delete', projectIds)
 
 /** The kinds of building that a project can be. */
 export const projectTypes = () =>
-  post<RecordPage<{ id: string; name: string }>>('/app-api/appDict/page', {
+  read.post<RecordPage<{ id: string; name: string }>>('/app-api/appDict/page', {
     parentId: 'qj6540a5bdab12bf85c529c3f0',
   })
 

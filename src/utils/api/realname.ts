@@ -1,5 +1,5 @@
 import { planURL } from '@/settings'
-import { post, request } from '../request'
+import { read, request } from '../request'
 import type { Records } from './paging'
 
 /* Who is registered on a site, and who came through its gates. */
@@ -62,12 +62,13 @@ interface Ranking extends Period {
   size: string
 }
 
-const postForm = <T>(url: string, data: unknown) =>
-  request<T>({ url, method: 'POST', data, header: { 'Content-Type': 'application/x-www-form-urlencoded' } })
+const asForm = { 'Content-Type': 'application/x-www-form-urlencoded' }
+const readByForm = <T>(url: string, data: unknown) =>
+  request<T>({ url, method: 'POST', data, header: asForm, reads: true })
 const statistics = `${planURL}/api/project/real/attendance`
 
 export const Statistics = (ask: { projectId: string }) =>
-  postForm<{ allPersonnel: number; todayAttendanceCount: number; present: number }>(
+  readByForm<{ allPersonnel: number; todayAttendanceCount: number; present: number }>(
     '/project-api/v3/project-personnel/personnel-statistics',
     ask,
   )
@@ -75,38 +76,39 @@ export const Statistics = (ask: { projectId: string }) =>
 export const personnelAnalysis = (ask: {
   projectId: string
   type: 'gender' | 'hometown' | 'age' | 'workType'
-}) => postForm<Share[]>('/open-api/supervise/project/personnel/personnel-analysis', ask)
+}) => readByForm<Share[]>('/open-api/supervise/project/personnel/personnel-analysis', ask)
 
 /** How many of each trade are there between two moments, in Unix seconds. */
 export const workTypeApi = (ask: { projectId: string; staTime: number; endTime: number }) =>
-  post<Share[]>('/project-api/v3/project-personnel/attendance-work-type', ask)
+  read.post<Share[]>('/project-api/v3/project-personnel/attendance-work-type', ask)
 
 export const attendanceList = (ask: Period & { page?: number; size?: string; name?: string }) =>
-  post<Records<AttendanceRecord>>('/app-api/attendance/doris/new/attendance-list', ask)
+  read.post<Records<AttendanceRecord>>('/app-api/attendance/doris/new/attendance-list', ask)
 
 /** One's own passages of a month, as "2026-05". */
 export const attendanceRecord = (ask: { projectId: string; monthTime: string }) =>
-  post<AttendanceDay[]>('/app-api/attendance/v3/monthly-list', ask)
+  read.post<AttendanceDay[]>('/app-api/attendance/v3/monthly-list', ask)
 
 /** One's own passages of a day. */
 export const dayattendanceRecord = (ask: { projectId: string; dayTime: string }) =>
-  post<AttendanceDay[]>('/app-api/attendance/v3/day-list', ask)
+  read.post<AttendanceDay[]>('/app-api/attendance/v3/day-list', ask)
 
 /** On how many days one was there, in all and this month. */
 export const personTj = (ask: { projectId: string }) =>
-  post<{ total: number; monthTotal: number }>('/app-api/attendance/statistics', ask)
+  read.post<{ total: number; monthTotal: number }>('/app-api/attendance/statistics', ask)
 
 /** How many came to the site, by company. */
 export const CurrentDate = (ask: Period) =>
-  post<{ companyName: string; employees: number; workers: number }[]>(`${statistics}/CurrentDate`, ask)
+  read.post<{ companyName: string; employees: number; workers: number }[]>(`${statistics}/CurrentDate`, ask)
 
 export const workType = (ask: Period) =>
-  post<{ workType: string; totalDays: number }[]>(`${statistics}/workType`, ask)
+  read.post<{ workType: string; totalDays: number }[]>(`${statistics}/workType`, ask)
 
-export const attendanceNumber = (ask: Ranking) => post<Records<AttendanceRankRow>>(`${statistics}/times`, ask)
+export const attendanceNumber = (ask: Ranking) =>
+  read.post<Records<AttendanceRankRow>>(`${statistics}/times`, ask)
 
-export const daysApi = (ask: Ranking) => post<Records<AttendanceRankRow>>(`${statistics}/days`, ask)
+export const daysApi = (ask: Ranking) => read.post<Records<AttendanceRankRow>>(`${statistics}/days`, ask)
 
 /** How somebody's days of a month went. */
 export const ArrivalSituation = (ask: { projectId: string; monthDate: string; idCardNo: string }) =>
-  post<{ date: string; status: string; list: ClockRecord[] }[]>(`${statistics}/detail`, ask)
+  read.post<{ date: string; status: string; list: ClockRecord[] }[]>(`${statistics}/detail`, ask)

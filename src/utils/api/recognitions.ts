@@ -1,4 +1,4 @@
-import { post } from '../request'
+import { read } from '../request'
 
 /* Unsafe behaviour that was recognised in pictures. Times are Unix seconds; an empty one sets no bound. */
 
@@ -39,8 +39,11 @@ export interface AiRecordQuery extends Period {
 const recognitions = '/project-api/v3/project/equipment'
 
 export const ZPTJ = (of: Period & { supervise_unique_id: string }) =>
-  post<AiRecognitionCount[] | null>(`${recognitions}/selectCountWZTJ`, of)
+  read.post<AiRecognitionCount[] | null>(`${recognitions}/selectCountWZTJ`, of)
 export const selectAllAlarmZPZS = (of: Period) =>
-  post<AiAlarmTrendPoint[] | null>(`${recognitions}/selectAllAlarmZPZS`, of)
+  read.post<AiAlarmTrendPoint[] | null>(`${recognitions}/selectAllAlarmZPZS`, of)
 export const ZPJL = (query: AiRecordQuery) =>
-  post<{ total: number; zpjl: AiRecognitionRecord[] | null } | null>(`${recognitions}/selectCountZPJL`, query)
+  read.post<{ total: number; zpjl: AiRecognitionRecord[] | null } | null>(
+    `${recognitions}/selectCountZPJL`,
+    query,
+  )

@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { get, path, post, read } from '../request'
 import type { PageRequest } from './paging'
 
 /** A group, a sub-group or a work type of recruitment: three levels. */
@@ -8,7 +8,7 @@ export interface WorkTypeNode {
   children?: WorkTypeNode[] | null
 }
 
-export const workType = (workName = '') => get<WorkTypeNode[]>('/app-api/appJobWorkType', { workName })
+export const workType = (workName = '') => read.get<WorkTypeNode[]>('/app-api/appJobWorkType', { workName })
 
 export interface CityNode {
   id: string
@@ -17,7 +17,7 @@ export interface CityNode {
 }
 
 /** Where people look for work: the cities below their provinces. */
-export const City = () => get<CityNode[]>('/app-api/position/getCityList')
+export const City = () => read.get<CityNode[]>('/app-api/position/getCityList')
 
 /** Where a post stands: "0" under review, "1" public, "2" rejected, "3" taken down. */
 export type PublishState = '0' | '1' | '2' | '3'
@@ -115,29 +115,30 @@ export const saveJob = (form: JobForm) => post(`${job}/save`, form)
 export const modify = (form: JobForm & { id: string }) => post(`${job}/update`, form)
 /** Public jobs: all, or those of a company. */
 export const getJob = (ask: Ask & { companyId?: string; isCompany?: true }) =>
-  listed(ask, post<Pages<JobPost>>(`${job}/page`, ask))
-export const getDetail = (id: string) => get<JobPost>(job + path`/info/${id}`)
+  listed(ask, read.post<Pages<JobPost>>(`${job}/page`, ask))
+export const getDetail = (id: string) => read.get<JobPost>(job + path`/info/${id}`)
 /** One's own jobs. */
 export const mangePage = (ask: Ask & { publishState: PublishState | '' }) =>
-  listed(ask, post<Pages<JobPost>>(`${job}/managePage`, ask))
+  listed(ask, read.post<Pages<JobPost>>(`${job}/managePage`, ask))
 /** Takes a job off the list. */
 export const shelfWork = (jobId: string) => get(`${job}/audit`, { jobId, publishState: 3 })
 export const deleJob = (ids: readonly string[]) => post(`${job}/delete`, ids)
 /** A number that reaches the other side without telling theirs; it comes as the reply's `msg`. */
-export const jobIphone = (jobId: string) => get(`${job}/privacyNumber`, { jobId })
+export const jobIphone = (jobId: string) => read.get(`${job}/privacyNumber`, { jobId })
 export const CollectJob = (id: string) => get<number | null>(path`/app-api/job-fav/save/${id}`)
 export const CollectJobNO = (id: string) => get<number | null>(path`/app-api/job-fav/delete/${id}`)
-export const CollectList = (ask: Ask) => listed(ask, post<Pages<JobPost>>('/app-api/job-fav/page', ask))
+export const CollectList = (ask: Ask) => listed(ask, read.post<Pages<JobPost>>('/app-api/job-fav/page', ask))
 
 /** All who look for work. */
-export const positions = (ask: Ask) => listed(ask, post<Pages<WorkerProfile>>(`${position}/page`, ask))
-export const positionInfo = (id: string) => get<WorkerProfile>(position + path`/info/${id}`)
-export const privacyNumber = (positionId: string) => get(`${position}/privacyNumber`, { positionId })
+export const positions = (ask: Ask) => listed(ask, read.post<Pages<WorkerProfile>>(`${position}/page`, ask))
+export const positionInfo = (id: string) => read.get<WorkerProfile>(position + path`/info/${id}`)
+export const privacyNumber = (positionId: string) => read.get(`${position}/privacyNumber`, { positionId })
 export const saveWork = (form: ProfileForm) => post(`${position}/save`, form)
 export const upPosition = (form: ProfileForm & { id: string }) => post(`${position}/update`, form)
-export const myPosition = (ask: Ask) => listed(ask, post<Pages<WorkerProfile>>(`${position}/myPosition`, ask))
+export const myPosition = (ask: Ask) =>
+  listed(ask, read.post<Pages<WorkerProfile>>(`${position}/myPosition`, ask))
 export const dePosition = (ids: readonly string[]) => post(`${position}/delete`, ids)
 export const PositionFav = (id: string) => get<number | null>(path`/app-api/appPositionFav/save/${id}`)
 export const PositionFavDelete = (id: string) => get(path`/app-api/appPositionFav/delete/${id}`)
 export const FavList = (ask: Ask & { userNameOrWorkName: string }) =>
-  listed(ask, post<Pages<WorkerProfile>>('/app-api/appPositionFav/page', ask))
+  listed(ask, read.post<Pages<WorkerProfile>>('/app-api/appPositionFav/page', ask))

@@ -1,5 +1,5 @@
 import { planURL } from '@/settings'
-import { get, post } from '../request'
+import { read } from '../request'
 
 /* What the statistics of a project sum up between two times. */
 
@@ -36,10 +36,11 @@ export interface CompanyRow {
 }
 
 export const realStatistics = (ask: Period) =>
-  post<RealNameStatistics | null>('/plan-api/project/real/statistics', ask)
+  read.post<RealNameStatistics | null>('/plan-api/project/real/statistics', ask)
 export const realAttendance = (ask: Period) =>
-  post<AttendanceRow[] | null>('/plan-api/project/real/attendance', ask)
-export const realCompany = (ask: Period) => post<CompanyRow[] | null>('/plan-api/project/real/company', ask)
+  read.post<AttendanceRow[] | null>('/plan-api/project/real/attendance', ask)
+export const realCompany = (ask: Period) =>
+  read.post<CompanyRow[] | null>('/plan-api/project/real/company', ask)
 
 /** The alarms of a kind of device in the current project, by day and by what went wrong. */
 export interface IotAlarmTotals {
@@ -66,7 +67,7 @@ export type AlarmingKind = keyof typeof alarmTotals
 
 /** Between two moments, in milliseconds. */
 export const iotAlarmTotals = (kind: AlarmingKind, start: number, end: number) =>
-  get<IotAlarmTotals>(`/plan-api/${alarmTotals[kind]}/alarmTotal`, {
+  read.get<IotAlarmTotals>(`/plan-api/${alarmTotals[kind]}/alarmTotal`, {
     startTimeMillisecond: start,
     endTimeMillisecond: end,
   })
@@ -90,8 +91,9 @@ type ApprovalPeriod = Omit<Period, 'startTime'> & { beginTime: string }
 const approvals = `${planURL}/api/process/approval/statistic`
 
 /** Of the office, and of the site's business. */
-export const statisticoa = (ask: ApprovalPeriod) => post<ApprovalStatistic | null>(`${approvals}/oa`, ask)
-export const statistic = (ask: ApprovalPeriod) => post<ApprovalStatistic | null>(approvals, ask)
+export const statisticoa = (ask: ApprovalPeriod) =>
+  read.post<ApprovalStatistic | null>(`${approvals}/oa`, ask)
+export const statistic = (ask: ApprovalPeriod) => read.post<ApprovalStatistic | null>(approvals, ask)
 
 /** What inspections have found, and how much of it has been put right. */
 export interface RectificationStatistic {
@@ -102,9 +104,9 @@ export interface RectificationStatistic {
 }
 
 export const rstatisticsSafety = (ask: Period) =>
-  post<RectificationStatistic>('/plan-api/statistics/safety', ask)
+  read.post<RectificationStatistic>('/plan-api/statistics/safety', ask)
 export const rstatisticsQuality = (ask: Period) =>
-  post<RectificationStatistic>('/plan-api/statistics/quality', ask)
+  read.post<RectificationStatistic>('/plan-api/statistics/quality', ask)
 
 /** Amounts in yuan, as the server writes them; `cumulative…` counts from the beginning of the project. */
 type Amount = number | string | null
@@ -147,8 +149,8 @@ export interface ProjectCostAnalysis {
 }
 
 export const projectincomen = (ask: Period) =>
-  post<ProjectIncomeFigures | null>('/erp-api/contract/revenue/app/project/income', ask)
+  read.post<ProjectIncomeFigures | null>('/erp-api/contract/revenue/app/project/income', ask)
 export const projectexpenditure = (ask: Period) =>
-  post<ProjectExpenditureFigures | null>('/erp-api/expense/contract/app/project/expenditure', ask)
+  read.post<ProjectExpenditureFigures | null>('/erp-api/expense/contract/app/project/expenditure', ask)
 export const projectanalysis = (ask: Period) =>
-  post<ProjectCostAnalysis | null>('/erp-api/expense/contract/app/project/cost/analysis', ask)
+  read.post<ProjectCostAnalysis | null>('/erp-api/expense/contract/app/project/cost/analysis', ask)

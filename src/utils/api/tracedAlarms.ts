@@ -1,4 +1,4 @@
-import { get, path, post } from '../request'
+import { path, post, read } from '../request'
 import type { Records } from './paging'
 
 /* Alarms that a rule of the project raised, with the cameras that look at them. */
@@ -34,14 +34,16 @@ export interface DictEntry {
 }
 
 export const reqAlarmList = (query: AlarmQuery) =>
-  post<Records<DeviceAlarm>>('/project-api/qvDeviceAlarm/list', query)
+  read.post<Records<DeviceAlarm>>('/project-api/qvDeviceAlarm/list', query)
 export const reqAlarmInfo = (id: string | number) =>
-  get<DeviceAlarm>(path`/project-api/qvDeviceAlarm/info/${id}`)
+  read.get<DeviceAlarm>(path`/project-api/qvDeviceAlarm/info/${id}`)
 
 export const reqIndicatorType = (statisticalperiodtype: string) =>
-  get<DictEntry[] | null>(path`/project-api/projectRuleEngine/ruleEngineDictKey/${statisticalperiodtype}`)
+  read.get<DictEntry[] | null>(
+    path`/project-api/projectRuleEngine/ruleEngineDictKey/${statisticalperiodtype}`,
+  )
 export const reqAlarmType = (devicetype: string) =>
-  get<DictEntry[] | null>(path`/project-api/projectRuleEngine/ruleEngineDictItem/${devicetype}`)
+  read.get<DictEntry[] | null>(path`/project-api/projectRuleEngine/ruleEngineDictItem/${devicetype}`)
 
 interface Lock {
   qvDeviceAlarmId: string | number

@@ -1,5 +1,5 @@
 import { adurl } from '@/settings'
-import { get, path, post } from '../request'
+import { path, post, read } from '../request'
 
 /* Traffic cards: their data is earned by watching ads. The server knows whose card it is by the login. */
 
@@ -89,20 +89,21 @@ const user = `${adurl}/api/card/user`
 const record = `${adurl}/api/card/receipt/record`
 const tasks = `${adurl}/api/ad/adTaskSetting`
 
-export const getUserRealNameAuthInfo = () => get<CardHolder | null>(`${user}/getUserRealNameAuthInfo`)
-export const cardInfo = () => get<{ cardNumber: string; bindTime: string } | null>(`${user}/cardInfo`)
-export const personalTraffic = () => post<CardTraffic | null>(`${user}/personalTraffic`)
+export const getUserRealNameAuthInfo = () => read.get<CardHolder | null>(`${user}/getUserRealNameAuthInfo`)
+export const cardInfo = () => read.get<{ cardNumber: string; bindTime: string } | null>(`${user}/cardInfo`)
+export const personalTraffic = () => read.post<CardTraffic | null>(`${user}/personalTraffic`)
 export const userFlowCareBind = (binding: CardBinding) => post(`${user}/userFlowCareBind`, binding)
 export const RemoveCareo = (ask: { unbindCause: string; cardNumber: string }) =>
   post(`${user}/userRemoveBindFlowCare`, ask)
 
 /** The tasks that earn traffic, and those that earn a card. */
 export const appAdHomeList = () =>
-  post<{ llTaskListVo?: AdTask[] | null; lkTaskListVo?: AdTask[] | null }>(`${tasks}/appAdHomeList`)
-export const CardReceiptRecordList = () => post<CardReceiptRecord[]>(`${tasks}/getHomeCardReceiptRecordList`)
+  read.post<{ llTaskListVo?: AdTask[] | null; lkTaskListVo?: AdTask[] | null }>(`${tasks}/appAdHomeList`)
+export const CardReceiptRecordList = () =>
+  read.post<CardReceiptRecord[]>(`${tasks}/getHomeCardReceiptRecordList`)
 
 export const DeliveryAddress = (form: DeliveryForm) => post(`${record}/addCardHolderDeliveryAddress`, form)
 export const getLogisticsInfo = (receiptId: string) =>
-  get<CardLogistics | null>(record + path`/getLogisticsInfo/${receiptId}`)
+  read.get<CardLogistics | null>(record + path`/getLogisticsInfo/${receiptId}`)
 export const getLogisticsUser = (receiptId: string) =>
-  get<CardRecipient | null>(record + path`/getLogisticsUser/${receiptId}`)
+  read.get<CardRecipient | null>(record + path`/getLogisticsUser/${receiptId}`)

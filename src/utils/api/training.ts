@@ -1,5 +1,5 @@
 import { planURL, qiyeUrl } from '@/settings'
-import { get, path, post } from '../request'
+import { path, post, read } from '../request'
 import type { Records } from './paging'
 
 /* Safety trainings: who lacks one, the courses of the training companies, and places in them. */
@@ -43,19 +43,19 @@ const plan = `${planURL}/api/safetyTraining/reservation/project/v1`
 const training = `${qiyeUrl}/api/safetyTraining`
 
 export const personnelList = (ask: PersonnelSearch) =>
-  post<Records<TrainingPersonnelRow>>(`${plan}/personnelList`, ask)
+  read.post<Records<TrainingPersonnelRow>>(`${plan}/personnelList`, ask)
 
-export const getQiYeList = () => get<Named[]>(`${plan}/getQiYeList`)
+export const getQiYeList = () => read.get<Named[]>(`${plan}/getQiYeList`)
 
 /** What a reservation is known by. Sent twice with the same key, it is made once. */
-export const getKeyId = () => get<string>(`${plan}/getKeyId`)
+export const getKeyId = () => read.get<string>(`${plan}/getKeyId`)
 
 export const courseAll = (companyId: string) =>
-  get<Named[]>(training + path`/reservation/project/courseAll/${companyId}`)
+  read.get<Named[]>(training + path`/reservation/project/courseAll/${companyId}`)
 
 /** The days of a course. */
 export const courseTime = (courseId: string) =>
-  get<string[]>(training + path`/reservation/project/courseTime/${courseId}`)
+  read.get<string[]>(training + path`/reservation/project/courseTime/${courseId}`)
 
 export interface CourseSlot {
   id: string
@@ -64,11 +64,11 @@ export interface CourseSlot {
 }
 
 export const courseDate = (courseId: string, day: string) =>
-  get<CourseSlot[]>(training + path`/reservation/project/courseDate/${courseId}/${day}`)
+  read.get<CourseSlot[]>(training + path`/reservation/project/courseDate/${courseId}/${day}`)
 
 /** How many places are free. */
 export const coursePeriodRemainder = (slotId: string) =>
-  post<number>(training + path`/course/coursePeriodRemainder/${slotId}`, {})
+  read.post<number>(training + path`/course/coursePeriodRemainder/${slotId}`, {})
 
 export interface CourseDayQuota {
   reservationTime: string
@@ -76,7 +76,7 @@ export interface CourseDayQuota {
 }
 
 export const courseTimeBeBookedUp = (courseId: string) =>
-  get<CourseDayQuota[]>(training + path`/course/courseTimeBeBookedUp/${courseId}`)
+  read.get<CourseDayQuota[]>(training + path`/course/courseTimeBeBookedUp/${courseId}`)
 
 export interface CourseReservationInfo {
   reservationDate: string
@@ -86,7 +86,7 @@ export interface CourseReservationInfo {
 }
 
 export const reservationInfo = (courseId: string, day: string) =>
-  get<CourseReservationInfo[]>(training + path`/reservation/project/reservationInfo/${courseId}/${day}`)
+  read.get<CourseReservationInfo[]>(training + path`/reservation/project/reservationInfo/${courseId}/${day}`)
 
 export interface TrainingReservation {
   reservation: {

@@ -1,5 +1,5 @@
 import { planURL } from '@/settings'
-import { post } from '../request'
+import { post, read } from '../request'
 
 /** A module of the site that the user may open. */
 export interface WorkbenchMenuItem {
@@ -40,13 +40,13 @@ interface Shortcuts {
 const shortcuts = `${planURL}/api/app/project-workbench/commonly-used-function`
 
 export const reqUserPermission = (ask: { projectId: string }) =>
-  post<WorkbenchMenuGroup[]>('/app-api/user-auth/query-user-menu', ask)
+  read.post<WorkbenchMenuGroup[]>('/app-api/user-auth/query-user-menu', ask)
 
-export const reqTaskInfo = () => post<TaskCounts>(`${planURL}/api/plan/task/status/accounting`, {})
+export const reqTaskInfo = () => read.post<TaskCounts>(`${planURL}/api/plan/task/status/accounting`, {})
 
-export const reqCommonlyList = (ask: Shortcuts) => post<WorkbenchMenuItem[]>(`${shortcuts}/list`, ask)
+export const reqCommonlyList = (ask: Shortcuts) => read.post<WorkbenchMenuItem[]>(`${shortcuts}/list`, ask)
 
 /** Saves the shortcuts by their ids, in the order they show. */
 export const reqUpdateCommonly = (ask: Shortcuts & { menuList: string[] }) => post(`${shortcuts}/update`, ask)
 
-export const reqExamineInfo = () => post<ExamineCount[]>('/erp-api/setting/examine/statistics', {})
+export const reqExamineInfo = () => read.post<ExamineCount[]>('/erp-api/setting/examine/statistics', {})

@@ -50,7 +50,9 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
   ) {
     if (/^\s*([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(url) || leadsToLogin(url)) throw '只能请求本系统的接口'
     // A wrong header or any file can answer that the login is over. The app will hear of a true end by its own calls.
-    const reply = await request({ url, method, data, header, options: { load: false, raw: true } })
+    const options = { load: false, raw: true }
+    const reads = method.toUpperCase() === 'GET'
+    const reply = await request({ url, method, data, header, options, reads })
     if (reply?.code !== 200 && reply?.code !== 0) throw reply?.msg ?? ''
     return withoutTokens(reply)
   },

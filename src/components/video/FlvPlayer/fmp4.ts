@@ -99,7 +99,7 @@ export const playFmp4: Way = (video, { url, live }, fail) => {
     stop.signal.addEventListener('abort', () => socket.close())
   } else {
     const read = (bytes: Uint8Array<ArrayBuffer>) => (take(bytes), room())
-    byteStream({ url, signal: stop.signal }, read).then(end, end)
+    byteStream({ url, reads: true, signal: stop.signal }, read).then(end, end)
   }
   return () => stop.abort()
 }

@@ -17,7 +17,7 @@ export const tiles = `${server}/{z}/{x}/{y}`
 export const zooms = { min: 10, max: 18 }
 
 async function ask<T>(call: string, data: object): Promise<T> {
-  const { status, body } = await http({ url: `${server}/${call}`, data, timeout: 20_000 })
+  const { status, body } = await http({ url: `${server}/${call}`, data, timeout: 20_000, reads: true })
   const reply = body as { data?: T } | null
   if (status !== 200 || !reply?.data) throw new Error('地图服务没有回应，请重试')
   return reply.data

@@ -21,7 +21,7 @@ async function listen(url: string, stream: AbortController) {
   let left = retries
   let written = ''
   while (!signal.aborted) {
-    await serverEvents({ url, signal }, ({ id, type, data }) => {
+    await serverEvents({ url, reads: true, signal }, ({ id, type, data }) => {
       left = retries
       if (type === 'append' || type === 'replace') {
         written = id
