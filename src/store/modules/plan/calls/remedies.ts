@@ -4,7 +4,7 @@ import { forgetDialog } from '../dialogs/cache'
 import { forgetPlan } from '../plans/cache'
 import type { Id } from '../records'
 import { state } from '../state'
-import { forgetTask } from '../tasks/cache'
+import { endTask } from '../tasks/cache'
 import { getUserInfo } from '../users/person'
 import { call, onCode } from './call'
 import { sharing } from './era'
@@ -61,7 +61,7 @@ onCode([-4001, -4002, -4003], ({ data }) => {
   const { planId, taskId, dialogId, force } = (data ?? {}) as Gone
   if (force === 1) state.taskArchiveView = 0
   if (planId) forgetPlan(planId)
-  if (taskId) forgetTask(taskId)
+  if (taskId) endTask(taskId)
   if (dialogId) forgetDialog(dialogId)
   return false
 })

@@ -7,7 +7,7 @@ import { saveColumn } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
 import { isId, type Id } from '../records'
 import { state, tasks } from '../state'
-import { forgetTask, saveTask } from './cache'
+import { endTask, saveTask } from './cache'
 import { timeConflict } from './conflicts'
 import { refreshTask } from './load'
 import type { ArrivingTask, TaskChange } from './types'
@@ -96,7 +96,7 @@ export async function removeTask({ taskId }: { taskId: Id }): Promise<CallResult
   return changing(taskId, async () => {
     const answer = await call({ url: '/api/plan/task/remove', data: [{ id: taskId }] })
     state.taskArchiveView = 0
-    forgetTask(taskId)
+    endTask(taskId)
     return answer
   })
 }
