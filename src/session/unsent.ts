@@ -34,6 +34,7 @@ interface Open {
 const open = new Map<string, Open>()
 
 const stores = [storage, runStorage]
+const all = (store: KeyValueStore) => store.keys().filter((key) => key.startsWith(typedKey))
 const ownPlace = () => `${typedKey}${userinfo.value?.id ?? ''} `
 const ownKeys = (store: KeyValueStore) => store.keys().filter((key) => key.startsWith(ownPlace()))
 
@@ -103,8 +104,6 @@ export function forgetUnsent(beginning = '') {
   for (const store of stores)
     store.remove(...ownKeys(store).filter((key) => isMeant(key.slice(ownPlace().length))))
 }
-
-const all = (store: KeyValueStore) => store.keys().filter((key) => key.startsWith(typedKey))
 
 /** The photos and files that wait with what was written, whoever wrote it. */
 export const unsentFiles = () =>
