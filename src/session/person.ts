@@ -21,6 +21,8 @@ const phoneSettings = [
   '__system:languageName__',
   '__system:keyboardConf__',
   'clientId',
+  // Why the last login ended, as long as nobody has read it (`subsystems/account.ts`).
+  'loginEnd',
 ]
 
 /** What somebody wrote lies there, followed by their id and a blank (`unsent.ts`). */

@@ -51,10 +51,14 @@ export function unsentOf<T>(about: string, store = storage): Unsent<T> {
   const record: Unsent<T> = shallowReactive({ ...stored, state: state === 'sending' ? 'unknown' : state })
 
   function keep() {
+    const place = ownPlace() + about
     if (isSameLogin() && (store !== storage || $checkLogin())) {
-      // The person's id may come after their first words.
-      if (key !== ownPlace() + about) store.remove(key)
-      key = ownPlace() + about
+      if (key !== place) {
+        // The person's id has come after their first words, or after nothing: then their old ones still wait.
+        store.remove(key)
+        key = place
+        if (record.data === undefined) return void Object.assign(record, store.get<Unsent<T>>(key))
+      }
     } else if (store.get(key) === undefined) return
     if (record.data === undefined) return store.remove(key)
     try {
