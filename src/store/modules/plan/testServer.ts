@@ -3,6 +3,8 @@ import { storage } from '@/platform/storage'
 import { keepUser } from '@/session'
 import { leavePerson } from './users/person'
 import { state } from './state'
+// What sends the calls would load with the first of them, which no stopped clock waits for.
+import './calls/call'
 
 type Data = Record<string, never>
 

@@ -1,12 +1,13 @@
 import { modalInput } from '@/functions/modals'
 import { loginRefused, token } from '@/session'
+import { editUser } from '../api/users'
 import { forgetDialog } from '../dialogs/cache'
 import { forgetPlan } from '../plans/cache'
 import type { Id } from '../records'
 import { state } from '../state'
 import { endTask } from '../tasks/cache'
 import { getUserInfo } from '../users/person'
-import { call, onCode } from './call'
+import { onCode } from './call'
 import { sharing } from './era'
 import { CallFailure } from './failure'
 
@@ -36,8 +37,8 @@ function complete(field: keyof typeof fields): Promise<boolean> {
   })
 }
 
-async function save(data: object) {
-  await call({ url: '/api/users/editdata', data, checkNick: false, checkTel: false })
+async function save(change: { nickname?: string; tel?: string }) {
+  await editUser(change)
   await getUserInfo().catch((failure) => console.warn('No plan user after the change:', failure))
 }
 
