@@ -7,11 +7,10 @@ import { offers } from '@/platform/offers'
 import { relaunch } from '@/platform/pages'
 import { useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { unsentThings } from '@/session'
+import { countUnsent } from '@/session'
 import { forgetPerson } from '@/session/person'
 import { held } from '@/store/modules/plan/testServer'
-import unsaved from '@/subsystems/unsaved'
-import { useAutoSave, type AutoSave } from './autoSave'
+import { offerUnsaved, useAutoSave, type AutoSave } from './autoSave'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -131,7 +130,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   first.close()
   await flushPromises()
   expect(toast).toHaveBeenCalledExactlyOnceWith('您写的内容还没有保存，有网络后会自动保存')
-  expect(unsentThings()).toHaveLength(1)
+  expect(countUnsent()).toBe(1)
 
   const back = open(first.has, [], 'title')
   expect(back.auto.value).toBe('新')
@@ -159,7 +158,7 @@ test('after the phone has closed the app, a notice leads to words that are not s
   await flushPromises()
   close()
   relaunch('/work')
-  void unsaved.start?.()
+  offerUnsaved()
   expect(offers.value).toMatchObject([{ text: '六层支模', page: '/task?id=7' }])
   relaunch('/task?id=7')
   await flushPromises()

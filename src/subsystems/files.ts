@@ -1,11 +1,11 @@
 import { removeAllFiles, removeOldFiles } from '@/platform/files'
-import { removeOldUnsent, unsentFiles } from '@/session'
+import { filesAside, removeOldDrafts } from '@/session'
 import { subsystem } from '@/start'
 
 export default subsystem({
   start() {
-    removeOldUnsent()
+    removeOldDrafts()
     return removeOldFiles()
   },
-  loginEnd: () => removeAllFiles(unsentFiles()),
+  loginEnd: () => removeAllFiles(filesAside()),
 })

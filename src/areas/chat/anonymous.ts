@@ -1,6 +1,5 @@
 import { messageSuccess, modalInput, modalWarning } from '@/functions/modals'
-import type { DialogRecord } from '@/store/modules/plan'
-import { sendAnonymous } from '@/store/modules/plan/api/messages'
+import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
 
 /** Writes to the other of a chat of two without a name. The text stays until it was sent. */
 export function sendAnonymously({ type, bot, dialogUser }: Partial<DialogRecord> = {}) {
@@ -12,7 +11,10 @@ export function sendAnonymously({ type, bot, dialogUser }: Partial<DialogRecord>
     inputProps: { rows: 4, maxlength: 2000 },
     check: (text) => (text.trim() ? undefined : '请输入消息内容'),
     onOk(text) {
-      return sendAnonymous({ userId: dialogUser?.userId, text }).then(({ msg }) => messageSuccess(msg))
+      const data = { userId: dialogUser?.userId, text }
+      return usePlanStore()
+        .call({ url: '/api/dialog/msg/sendanon', data })
+        .then(({ msg }) => messageSuccess(msg))
     },
   })
 }

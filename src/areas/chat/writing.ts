@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { formatMsgBasic } from '@/functions/addresses'
-import { unsentOf } from '@/session'
+import { personal, draftKey } from '@/session'
 import { usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
 import { fromMarkup, mentionSign, nothing, toMarkup, type Mention, type Written } from './markup'
 import type { Place } from './view'
@@ -25,12 +25,15 @@ function useDraft({ dialogId, msgId }: Place) {
       },
     }
   }
-  const thread = unsentOf<Draft>(`thread ${msgId}`)
+  const key = `${draftKey}thread ${msgId}`
+  const draft = shallowRef<Draft>(personal.get<Draft>(key) ?? {})
   return {
-    draft: computed(() => thread.data),
+    draft,
     keep(fields: Draft) {
-      const next = { ...thread.data, ...fields }
-      thread.data = next.extra_draft_content || next.extra_quote_id ? next : undefined
+      draft.value = { ...draft.value, ...fields }
+      const { extra_draft_content, extra_quote_id } = draft.value
+      if (extra_draft_content || extra_quote_id) personal.set(key, draft.value)
+      else personal.remove(key)
     },
   }
 }
@@ -54,7 +57,7 @@ const withoutName = (written: Written) => (written.text.trim() === written.signs
 export function useWriting(place: Place) {
   const { draft, keep } = useDraft(place)
   /** Where the draft waits while a message is edited. */
-  const aside = unsentOf<Aside>(`aside ${place.dialogId} ${place.msgId}`)
+  const asideKey = `${draftKey}aside ${place.dialogId} ${place.msgId}`
 
   const written = shallowRef<Written>(nothing)
   const text = computed({
@@ -92,8 +95,8 @@ export function useWriting(place: Place) {
       write(withoutName(written.value))
       return quote(0)
     }
-    const { markup = '', quoteId = 0 } = aside.data ?? {}
-    aside.data = undefined
+    const { markup = '', quoteId = 0 } = personal.get<Aside>(asideKey) ?? {}
+    personal.remove(asideKey)
     write(fromMarkup(markup))
     quote(quoteId)
   }
@@ -112,7 +115,8 @@ export function useWriting(place: Place) {
   }
 
   function edit(message: DialogMessage<'text'>) {
-    if (!editedId.value) aside.data = { markup: toMarkup(written.value), quoteId: quoteId.value }
+    if (!editedId.value)
+      personal.set(asideKey, { markup: toMarkup(written.value), quoteId: quoteId.value } satisfies Aside)
     quote(message.id, 'update')
     write(writtenIn(message.msg))
   }

@@ -5,6 +5,7 @@ import type { FormConf, ListConf } from '@/utils/api/formConf'
 import { getConfigData, type ModelConfig } from '@/utils/api/models'
 import type { Profile } from './defaults'
 import { withinOf } from './fields'
+import { fetchEngine } from './scripts/formScripts'
 
 /** A design as the server keeps it. What its designer has emptied counts as not set, or a missing limit would be 0. */
 const read = <T>(text?: string): Partial<T> =>
@@ -16,12 +17,11 @@ export const formOf = ({ formData }: ModelConfig): FormConf => ({
   ...read<FormConf>(formData),
 })
 
-/** Fetches what draws the fields of a form, also those that only scripts show. */
-export const loadFields = ({ fields }: FormConf, ...modes: readonly Mode[]) =>
-  loadKinds(
-    withinOf(fields).map(({ __config__: { qvKey } }) => qvKey),
-    ...modes,
-  )
+/** Fetches what draws the fields of a form, also those that only scripts show, and what runs these. */
+export async function loadFields(conf: FormConf, ...modes: readonly Mode[]) {
+  const kinds = withinOf(conf.fields).map(({ __config__: { qvKey } }) => qvKey)
+  await Promise.all([loadKinds(kinds, ...modes), modes.includes('form') && fetchEngine(conf)])
+}
 
 /** The form of a model, ready to be drawn; none when there is no such model. */
 export async function getForm(modelId: string, ...modes: readonly Mode[]) {

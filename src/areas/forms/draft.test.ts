@@ -23,7 +23,7 @@ test('the words of a form are kept apart from the pictures between them, which m
   const text = (picture: string) => `<p>三层楼板</p>${picture}<p>有裂缝</p>`
   const values = { text: text(`<img alt="图像" src="${picture}">`) }
   let change = () => {}
-  const form = { values, isTouched: () => true, onChange: (listener: () => void) => (change = listener) }
+  const form = { values, typed: () => ['text'], onChange: (listener: () => void) => (change = listener) }
   open().follow(form as unknown as OpenForm)
   change()
   const stored = () =>

@@ -2,14 +2,9 @@ import { onScopeDispose } from 'vue'
 import { askBeforeLeaving, useKept } from '@/composables/draft'
 import { dataAddress, keepFile, readFile } from '@/platform/files'
 import type { Values } from './fields'
-import type { FormStart, OpenForm } from './form'
+import type { FormLeft, OpenForm } from './form'
 
 const pause = 500
-
-export interface Typed {
-  form: Values
-  ruled?: FormStart['ruled']
-}
 
 /** A picture in a text is there with all its bytes. Drafts have no room for them: they lie among the phone's files. */
 const picture = /data:image\/[\w.+-]+;base64,[\w+/=]+/g
@@ -23,7 +18,6 @@ const withoutPicture = /<img [^>]*src=\\"\\"[^>]*>/g
 export function useFormDraft(record: Values) {
   const { found, keep: put } = useKept<string>(JSON.stringify(record))
   const typed = found === undefined ? undefined : restore(found)
-  let isRestored = !!typed
   let form: OpenForm | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
 
@@ -35,20 +29,21 @@ export function useFormDraft(record: Values) {
     keep()
   }
 
-  async function restore(text: string): Promise<Typed> {
+  async function restore(text: string): Promise<FormLeft> {
     const paths = [...text.matchAll(placeOfPicture)].map(([, path = '']) => path)
     const files = await Promise.all(paths.map(readFile))
     const found = await Promise.all(files.map((file) => file && dataAddress(file)))
     found.forEach((bytes, at) => bytes && places.set(bytes, `picture:${paths[at]}`))
     const whole = text.replace(placeOfPicture, () => found.shift() ?? '')
-    return JSON.parse(whole.replace(withoutPicture, '')) as Typed
+    return JSON.parse(whole.replace(withoutPicture, '')) as FormLeft
   }
 
   function keep() {
     clearTimeout(waiting)
     waiting = undefined
-    if (!form?.isTouched()) return
-    const text = JSON.stringify({ form: form.values, ruled: form.ruled } satisfies Typed)
+    const typed = form?.typed()
+    if (!form || !typed?.length) return
+    const text = JSON.stringify({ form: form.values, ruled: form.ruled, typed } satisfies FormLeft)
     // The words are safe at once, and each picture as soon as it lies on the phone.
     put(
       text.replace(picture, (bytes) => {
@@ -64,15 +59,14 @@ export function useFormDraft(record: Values) {
     document.removeEventListener('visibilitychange', aside)
     clearTimeout(waiting)
   })
-  const isFilled = () => isRestored || !!form?.isTouched()
+  const isFilled = () => (form ? form.typed().length > 0 : !!typed)
   askBeforeLeaving(isFilled)
 
   return {
     typed,
     isFilled,
-    /** Follows a form from now on; the second one begins anew. */
+    /** Follows a form from now on. */
     follow(opened: OpenForm) {
-      if (form) isRestored = false
       form = opened
       opened.onChange(() => {
         if (form !== opened) return

@@ -7,6 +7,10 @@ export type Values = Record<string, unknown>
 /** A record's id may be a number here and a text there. */
 export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
+/** "37.50" is the same amount as 37.5. */
+export const sameNumber = (one: unknown, other: unknown) =>
+  sameId(one, other) || (!isEmpty(one) && !isEmpty(other) && Number(one) === Number(other))
+
 export const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
@@ -50,6 +54,9 @@ export const followed = ({ relationField = '' }: FormField) => relationField.spl
 
 export const isAttribute = ({ __config__: { qvKey } }: FormField) =>
   qvKey === 'relationFormAttr' || qvKey === 'popupAttr'
+
+/** The record keeps the value; what is only shown is made anew whenever a form opens. */
+export const isStored = ({ __vModel__, isStorage }: FormField) => !!__vModel__ && isStorage !== 0
 
 /** An attribute that is only shown goes with the field whose record it belongs to. */
 export function hideOrphans(fields: readonly FormField[]) {

@@ -32,6 +32,9 @@ export interface Table {
   active?: TableRow
 }
 
+/** Scripts write copies of the rows that they were given: the values of which row a copy was made of. */
+export const madeOf = new WeakMap<object, Values>()
+
 let count = 0
 
 /** Only what is shown of a record has no name; it is kept beside it. */

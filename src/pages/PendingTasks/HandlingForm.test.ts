@@ -10,8 +10,6 @@ const { reqTodoAudit } = vi.hoisted(() => ({ reqTodoAudit: vi.fn() }))
 vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
 vi.mock('@/utils/api/alarms', () => ({ reqTodoAudit }))
 
-const way = { round: '1', latestRound: async () => '1' }
-
 beforeEach(() => {
   notice.value = undefined
   reqTodoAudit.mockReset().mockResolvedValue({})
@@ -24,7 +22,7 @@ test.each([
 ])('a handling brings what the to-do asks for: %s', async (closedLoopReq, result, said) => {
   const { global } = inPage()
   const form = mount(HandlingForm, {
-    props: { todo: { id: 7, closedLoopReq } as AlarmTodo, ...way },
+    props: { todo: { id: 7, closedLoopReq } as AlarmTodo },
     global,
   })
   await form.get('textarea').setValue(result)
@@ -41,7 +39,7 @@ test('whoever is refused, as a colleague was faster, has the page ask for what h
   const asked = vi.fn()
   page.on('refresh', asked)
   const todo = { id: 7, closedLoopReq: '描述' } as AlarmTodo
-  const form = mount(HandlingForm, { props: { todo, ...way }, global })
+  const form = mount(HandlingForm, { props: { todo }, global })
   await form.get('textarea').setValue('已处理')
   reqTodoAudit.mockRejectedValue('该待办已经处理')
   await form.get('.van-button').trigger('click')
@@ -52,7 +50,7 @@ test('whoever is refused, as a colleague was faster, has the page ask for what h
 
 test('where nothing is to be filled in, one tap alone reports nothing', async () => {
   const { global } = inPage()
-  const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo, ...way }, global })
+  const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo }, global })
   for (const confirmed of [false, true]) {
     vi.mocked(modal).mockResolvedValueOnce({ confirmed })
     await form.get('.van-button').trigger('click')

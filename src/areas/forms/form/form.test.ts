@@ -2,9 +2,11 @@ import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { locate } from '@/components/Qv/Location/locate'
+import { NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
+import { request } from '@/utils/request'
 import { openForm, type FormStart } from '.'
 import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
@@ -12,6 +14,7 @@ import { cellOf, type Table } from '../spots'
 
 vi.mock('@/utils/api/forms')
 vi.mock('@/components/Qv/Location/locate')
+vi.mock('@/utils/request')
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })
 const [changed, interfaces] = [vi.mocked(getDataChange), vi.mocked(getDataInterfaceRes)]
@@ -168,7 +171,7 @@ test('a form opens as it was left, with what scripts had shown and required', ()
   const left = open(fields)
   left.setShowOrHide('remark', true)
   left.setRequired('remark', true)
-  const again = open(fields, { record: left.values, ruled: left.ruled })
+  const again = open(fields, { draft: { form: left.values, ruled: left.ruled } })
   expect(again.spot('remark').field.__config__).toMatchObject({ noShow: false, required: true })
   expect(again.ruled).toEqual(left.ruled)
 })
@@ -208,20 +211,21 @@ const records: Record<string, Row> = {
   s2: { title: '白杨租赁', phone: '2' },
 }
 
-test('a linked record gives its text and its columns; stored ones stay until it is there', async () => {
-  changed.mockRejectedValueOnce('没有网络')
+const linked = () =>
   changed.mockImplementation(async (_, id) => reply({ id, data: JSON.stringify(records[id]) }))
+
+test('a linked record gives its text and its columns; those that were stored with it stay', async () => {
+  linked().mockRejectedValueOnce(new NoReply('unreachable'))
   const form = open(
-    [supplier('who'), attribute('phone', 'phone', 'who'), attribute(undefined, 'title', 'who')],
-    {
-      record: { id: '7', who: 's1', phone: 'stored' },
-    },
+    [supplier('who'), attribute('phone', 'phone', 'who'), attribute('title', 'title', 'who')],
+    { record: { id: '7', who: 's1', phone: 'stored', title: '' } },
   )
   await flushPromises()
-  expect(form.values.phone).toBe('stored')
+  expect(form.values).toMatchObject({ phone: 'stored', title: '' })
   form.spot('who').field.reload?.()
   await flushPromises()
-  expect([form.spot('who').field.name, form.values.phone]).toEqual(['青松建材', '1'])
+  expect(form.spot('who').field.name).toBe('青松建材')
+  expect(form.values).toMatchObject({ phone: 'stored', title: '青松建材' })
 
   form.type('who', 's2', { id: 's2', title: '白杨租赁' })
   // What was picked is known at once, what belongs to the earlier record is gone.
@@ -230,6 +234,25 @@ test('a linked record gives its text and its columns; stored ones stay until it 
   expect(form.values.phone).toBe('2')
   form.type('who', '')
   expect([form.spot('who').field.name, form.values.phone]).toEqual(['', ''])
+})
+
+test('without what belongs to its links no form goes out, unless a server refuses that', async () => {
+  linked().mockRejectedValueOnce(new NoReply('timeout')).mockRejectedValueOnce(new NoReply('timeout'))
+  const rows = table('rows', [supplier('who'), attribute('phone', 'phone', 'who')], {
+    config: { label: '明细' },
+  })
+  const form = open([rows, supplier('seen'), attribute('title', 'title', 'seen')])
+  form.setFormData('rows', [{ who: 's1' }])
+  await flushPromises()
+  expect(await form.complete()).toBe(false)
+  expect(form.mistakes()).toEqual([expect.stringMatching(/^明细\(1\)who.*重试$/)])
+
+  expect(await form.complete()).toBe(true)
+  expect(form.values.rows).toEqual([{ who: 's1', phone: '1' }])
+  changed.mockRejectedValueOnce('没有权限')
+  form.type('seen', 's2')
+  expect(await form.complete()).toBe(true)
+  expect([form.spot('seen').field.failure, form.mistakes()]).toEqual(['没有权限', []])
 })
 
 test('a picked record fills other fields, in a row only those of the row', () => {
@@ -316,9 +339,7 @@ const scripted = (text: string, settings: Settings = {}) => ({ ...settings, on: 
 
 async function withScripts(fields: FormField[], funcs = {}, start?: FormStart) {
   const form = open(fields, start)
-  const scripts = joinScripts(form, { fields, funcs }, inPage().page)
-  scripts.start()
-  await vi.waitFor(() => expect(form.values.ready).toBe(true))
+  const scripts = await joinScripts(form, { fields, funcs }, inPage().page)
   return { ...form, scripts }
 }
 const onLoad = '({ formData }) => { formData.ready = true }'
@@ -381,27 +402,152 @@ test.each([
   ['has agreed', '() => Promise.resolve()', true],
   ['refuses', '() => Promise.reject("库存不足")', false],
   ['fails itself', '() => { throw 1 }', true],
+  ['gets no answer', "({ onlineUtils }) => onlineUtils.request('/a')", '网络太慢'],
+  [
+    'forgets that there may be no answer',
+    "({ onlineUtils }) => new Promise((resolve) => { onlineUtils.request('/a').then(resolve) })",
+    '网络太慢',
+  ],
+  [
+    'says so itself when there is no answer',
+    `({ onlineUtils }) => onlineUtils.request('/a').catch(() => {
+      onlineUtils.toast('仓库没有回应')
+      return Promise.reject()
+    })`,
+    false,
+  ],
 ])('a submission whose script %s', async (_what, beforeSubmit, goesOn) => {
+  vi.mocked(request).mockRejectedValue('网络太慢')
   const { scripts } = await withScripts([], { onLoad, beforeSubmit })
   const outcome = await scripts.beforeSubmit().then(
     () => true,
-    () => false,
+    (reason) => reason ?? false,
   )
   expect(outcome).toBe(goesOn)
 })
 
-test('an amount that is stored with its zeros empties nothing when a record opens', () => {
-  const rows = table('rows', [field('inputNumber', 'price')], {
-    showSummary: true,
-    summaryField: ['price'],
-    Summary: [{ summaryNumber: 1, summaryConnect: 'total' }],
-  })
-  const record = { id: '7', rows: [{ price: '12.50' }], total: '12.50', payment: 1 }
-  const form = open([rows, field('input', 'total'), dependent('payment', 'total')], { record })
-  expect(form.values).toMatchObject({ total: '12.50', payment: 1 })
-  form.type('rows.0.price', 13)
-  expect(form.values).toMatchObject({ total: 13, payment: '' })
+test('`onLoad` writes over nothing that people have typed or a draft has brought, however late it is', async () => {
+  let answer = (_: unknown) => {}
+  vi.mocked(request).mockReturnValue(new Promise((resolve) => (answer = resolve as typeof answer)))
+  const fields = [
+    ...['typed', 'emptied', 'left'].map((name) => field('input', name)),
+    field('input', 'hidden'),
+    table('tools', [field('input', 'name'), field('input', 'place')]),
+  ]
+  const funcs = {
+    onLoad: `({ formData, setFormData, setShowOrHide, onlineUtils }) => {
+      setFormData('tools', [{ name: '安全带' }, { name: '绳' }])
+      setShowOrHide('hidden', false)
+      onlineUtils.request('/a').then(() => {
+        for (const name of ['typed', 'emptied', 'left']) setFormData(name, 'first')
+        for (const tool of formData.tools) Object.assign(tool, { name: '安全帽', place: '库房' })
+        setFormData('tools', [{ name: '手套' }])
+      })
+    }`,
+  }
+  const form = await withScripts(fields, funcs)
+  form.type('typed', 'mine')
+  form.type('emptied', 'x')
+  form.type('emptied', '')
+  form.type('tools.0.name', '角磨机')
+  form.setShowOrHide('hidden', true)
+  const draft = JSON.parse(JSON.stringify({ form: form.values, ruled: form.ruled, typed: form.typed() }))
+  answer({ code: 200 })
+  await flushPromises()
+  const tools = [
+    { name: '角磨机', place: '库房' },
+    { name: '安全帽', place: '库房' },
+  ]
+  expect(form.values).toMatchObject({ typed: 'mine', emptied: '', left: 'first', tools })
+
+  const again = await withScripts(fields, funcs, { draft })
+  await flushPromises()
+  expect(again.values).toMatchObject({ typed: 'mine', emptied: '', left: 'first' })
+  expect(again.values.tools).toMatchObject([{ name: '角磨机' }, { name: '绳' }])
+  expect(again.spot('hidden').field.__config__.noShow).toBe(false)
 })
+
+test('a script goes on with the rows that it holds, whatever changes meanwhile', async () => {
+  let answer = (_: unknown) => {}
+  vi.mocked(request).mockReturnValue(new Promise((resolve) => (answer = resolve as typeof answer)))
+  const columns = [
+    field('inputNumber', 'days'),
+    field('inputNumber', 'price'),
+    formula('cost', ref('rows.days'), '×', ref('rows.price')),
+    field('button', 'all'),
+  ]
+  const form = await withScripts(
+    [
+      table('rows', columns),
+      field('inputNumber', 'money'),
+      field(
+        'input',
+        'each',
+        scripted(`({ formData, setFormData }) => {
+          formData.rows.push({ days: 3 })
+          let sum = 0
+          formData.rows.forEach((row) => {
+            row.price = 500
+            sum += row.price * row.days
+            setFormData('money', sum)
+          })
+        }`),
+      ),
+      field(
+        'input',
+        'late',
+        scripted(`({ formData, onlineUtils }) => {
+          const row = formData.rows[1]
+          onlineUtils.request('/a').then(() => { row.price = 900 })
+        }`),
+      ),
+    ],
+    { onLoad },
+    { record: { id: '7', rows: [{ days: 1 }, { days: 2 }] } },
+  )
+  form.type('each', 'x')
+  expect(form.values).toMatchObject({ money: 3000, rows: [{ cost: 500 }, { cost: 1000 }, { cost: 1500 }] })
+  form.type('late', 'x')
+  const rows = form.tableOf(field('table', 'rows'))!
+  form.removeRow(rows, rows.rows[0]!)
+  form.type('rows.0.days', 10)
+  answer({ code: 200 })
+  await flushPromises()
+  expect(form.values.rows).toMatchObject([{ days: 10, cost: 9000 }, { cost: 1500 }])
+})
+
+test.each<[string, (record: Row) => FormStart]>([
+  ['is corrected', (record) => ({ record: { id: '7', ...record } })],
+  ['is back after the phone closed the app', (form) => ({ draft: { form } })],
+])(
+  'what was agreed on or rounded off stays when a form %s, until what it is made of changes',
+  (_how, begin) => {
+    const columns = [
+      field('inputNumber', 'price'),
+      field('inputNumber', 'count'),
+      formula('amount', ref('rows.price'), '×', ref('rows.count')),
+    ]
+    const rows = table('rows', columns, {
+      showSummary: true,
+      summaryField: ['amount'],
+      Summary: [{ summaryNumber: 1, summaryConnect: 'total' }],
+    })
+    const stored = {
+      rows: [{ price: 12.5, count: 3, amount: '37.50' }],
+      total: '37.00',
+      payment: 1,
+      note: '',
+    }
+    const fields = [rows, field('input', 'total'), dependent('payment', 'total'), field('input', 'note')]
+    const form = open(fields, begin(structuredClone(stored)))
+    form.type('note', 'typed')
+    form.type('rows.0.count', 3)
+    form.addRow(form.tableOf(field('table', 'rows'))!)
+    expect(form.values).toMatchObject({ ...stored, note: 'typed', rows: [stored.rows[0], {}] })
+    form.type('rows.0.count', 4)
+    expect(form.values).toMatchObject({ total: 50, payment: '' })
+  },
+)
 
 test('scripts change the rows of a table, and typing goes on in those that stay', async () => {
   const form = await withScripts(
@@ -445,12 +591,19 @@ test('a row that a script fills anew holds what it wrote, with the linked record
   await flushPromises()
   const row = form.tableOf(field('table', 'rows'))!.rows[0]!
   form.setFormData('rows', [{ who: 's2', count: 3 }, { who: 's1' }])
-  expect(form.spot('rows.0.who').field.name).toBe('')
+  // Nothing of the earlier record stays beside the new one, also if that never comes.
+  expect([form.spot('rows.0.who').field.name, form.spot('rows.0.phone').values.phone]).toEqual([
+    '',
+    undefined,
+  ])
   await flushPromises()
-  expect(form.values.rows).toEqual([
+  const written = [
     { who: 's2', count: 3, phone: '2', double: 6, share: 5 },
     { who: 's1', phone: '1', double: 0, share: 5 },
-  ])
+  ]
+  expect(form.values.rows).toEqual(written)
+  form.setFormData('rows', [{ who: 's2', count: 3 }, { who: 's1' }])
+  expect(form.values.rows).toEqual(written)
   expect(form.tableOf(field('table', 'rows'))!.rows[0]).toBe(row)
   const shown = [...row.spots.values()].map(({ values, name }) => values[name])
   expect([form.spot('rows.0.who').field.name, ...shown.slice(2, 4)]).toEqual(['白杨租赁', '白杨租赁', '2'])
@@ -515,8 +668,8 @@ test('rows that somebody took, copied or removed count as filled in', () => {
   ]
   for (const act of acts) {
     const form = lists()
-    expect(form.isTouched()).toBe(false)
+    expect(form.typed()).toEqual([])
     act(form, form.tableOf(field('table', 'list'))!)
-    expect(form.isTouched()).toBe(true)
+    expect(form.typed()).toEqual(['list'])
   }
 })

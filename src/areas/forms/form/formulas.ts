@@ -1,4 +1,4 @@
-import { fullName, isFormula, sameId } from '../fields'
+import { fullName, isFormula } from '../fields'
 import { calculate } from '../formula'
 import type { Spot, TableRow } from '../spots'
 import type { Layout } from './layout'
@@ -9,7 +9,7 @@ const rounds = 30
 /** Works formulas out when something changes that they name: "field" or "table.column". */
 export function formulasOf(
   { all, values, tables, spotsOf }: Layout,
-  put: (spot: Spot, result: number | '') => void,
+  take: (spot: Spot, result: number | '') => void,
 ) {
   const formulas = all.filter(isFormula).map((field) => ({
     field,
@@ -39,8 +39,7 @@ export function formulasOf(
     running.add(formula)
     for (const spot of spotsOf(formula.field)) {
       if (row && spot.row && spot.row !== row) continue
-      const result = calculate(spot.field, (name) => read(name, spot.row)) ?? ''
-      if (!sameId(result, spot.values[spot.name])) put(spot, result)
+      take(spot, calculate(spot.field, (name) => read(name, spot.row)) ?? '')
     }
     if (!isAgain) running.delete(formula)
     if (isFirst) circles = 0

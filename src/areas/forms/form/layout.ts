@@ -11,6 +11,14 @@ import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '.
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
 export type Ruled = Partial<Record<'setShowOrHide' | 'setRequired' | 'setDisabled', Record<string, boolean>>>
 
+/** A form as somebody left it. */
+export interface FormLeft {
+  form: Values
+  ruled?: Ruled
+  /** The names of what they had changed. */
+  typed?: string[]
+}
+
 export interface FormStart {
   /** The stored values, with `id` and `flowId`; none for a new record. */
   record?: Values
@@ -18,7 +26,7 @@ export interface FormStart {
   named?: Surroundings['record']
   me?: Profile
   /** The form opens again as it was left. */
-  ruled?: Ruled
+  draft?: FormLeft
   /** Whether the person may see a field, by its full name. */
   maySee?: (name: string) => boolean
   /** Everything is only read. */

@@ -1,46 +1,85 @@
+import { latestOnly } from '@/composables/latest'
 import { locate } from '@/components/Qv/Location/locate'
 import type { FormLocation } from '@/components/Qv/Location/location'
+import { whyOf } from '@/functions/modals'
+import { NoReply } from '@/platform/network'
 import { readJson } from '@/platform/pages'
 import type { Row } from '@/utils/api/forms'
-import { followed, isAttribute, isEmpty, listOf, sameId } from '../fields'
+import { followed, isAttribute, isEmpty, isRelation, isStored, listOf, sameId } from '../fields'
 import { lookUp } from '../linked'
 import type { Spot } from '../spots'
 import type { Layout } from './layout'
-import { latestOnly } from '@/composables/latest'
 
 /** Looks up what fields point to, and fills in those that show a part of it. `change` writes like a person would. */
 export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: unknown) => void) {
   const attributes = all.filter(isAttribute)
+  const relations = all.filter(isRelation)
   const begin = latestOnly()
+  const attributesOf = ({ name, row }: Spot) =>
+    attributes
+      .filter((attribute) => followed(attribute) === name)
+      .flatMap(spotsOf)
+      .filter((spot) => spot.row === row)
 
-  /** Shows the columns of a record in the fields that follow its owner. */
-  function spread(owner: Spot, record: Row = {}) {
-    for (const attribute of attributes) {
-      if (followed(attribute) !== owner.name) continue
-      const value = record[attribute.showField ?? ''] ?? ''
-      for (const spot of spotsOf(attribute))
-        if (spot.row === owner.row && !sameId(spot.values[spot.name], value)) change(spot, value)
+  /** Stored attributes stay as they are: what a record said on that day was agreed on. */
+  function fillIn(owner: Spot, record: Row) {
+    for (const spot of attributesOf(owner)) {
+      const current = spot.values[spot.name]
+      const value = record[spot.field.showField ?? ''] ?? ''
+      if (!sameId(current, value) && (isEmpty(current) || !isStored(spot.field))) change(spot, value)
+    }
+  }
+
+  const onTheirWay = new Map<Spot, Promise<void>>()
+  /** The record would be saved without what belongs to it. */
+  const lacks = (owner: Spot) =>
+    attributesOf(owner).some(({ field, values, name }) => isStored(field) && isEmpty(values[name]))
+
+  async function ask(spot: Spot, isLatest: () => boolean) {
+    const { field, values, name, around } = spot
+    try {
+      const linked = await lookUp(field, values[name], around.parametersOf(field.templateJson))
+      if (!linked || !isLatest()) return
+      field.name = linked.text
+      if (linked.record) fillIn(spot, linked.record)
+    } catch (failure) {
+      if (!isLatest()) return
+      if (failure instanceof NoReply) field.reload = () => void links.link(spot)
+      else field.failure = whyOf(failure)
     }
   }
 
   const links = {
-    /** A field points to something else. What was `picked` is known at once; the whole record follows. */
-    async link(spot: Spot, picked?: unknown) {
+    /** A field points to something. What was `picked` is known at once; the whole record follows. */
+    async link(spot: Spot, { picked, isOther }: { picked?: unknown; isOther?: boolean } = {}) {
       const isLatest = begin(spot)
-      const { field, values, name, around } = spot
-      field.reload = undefined
+      const { field, values, name } = spot
+      Object.assign(field, { reload: undefined, failure: undefined })
       const texts = listOf(picked).map((row) => (row as Row)[field.relationField ?? ''])
       field.name = texts.filter((text) => !isEmpty(text)).join()
-      if (isEmpty(values[name])) return spread(spot)
-      if (picked && !field.multiple) spread(spot, picked as Row)
-      const asked = lookUp(field, values[name], around.parametersOf(field.templateJson))
-      const linked = await asked.catch(() => {
-        if (isLatest()) field.reload = () => void links.link(spot)
-      })
-      if (!linked || !isLatest()) return
-      field.name = linked.text
-      if (linked.record) spread(spot, linked.record)
+      if (isOther)
+        for (const attribute of attributesOf(spot))
+          if (!isEmpty(attribute.values[attribute.name])) change(attribute, '')
+      onTheirWay.delete(spot)
+      if (isEmpty(values[name])) return
+      if (picked && !field.multiple) fillIn(spot, picked as Row)
+      const answer = ask(spot, isLatest)
+      onTheirWay.set(spot, answer)
+      await answer
+      if (onTheirWay.get(spot) === answer) onTheirWay.delete(spot)
     },
+
+    /** Waits for stored attributes, and asks again for those that got no answer. Tells whether all are there. */
+    async complete() {
+      for (const spot of links.incomplete()) void links.link(spot)
+      for (;;) {
+        const awaited = [...onTheirWay].filter(([spot]) => lacks(spot))
+        if (!awaited.length) return !links.incomplete().length
+        await Promise.all(awaited.map(([, answer]) => answer))
+      }
+    },
+    /** Fields whose attributes got no answer. */
+    incomplete: () => relations.flatMap(spotsOf).filter((spot) => spot.field.reload && lacks(spot)),
 
     /** A field that begins with the place of the phone. */
     async findPlace(spot: Spot) {

@@ -31,7 +31,12 @@ function mistakeIn({ field, values, name, row }: Spot, matches: Matches): string
 }
 
 /** What people see is checked, also in panes that are closed, and nothing else. */
-export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches: Matches) {
+export function rulesOf(
+  { fields, tables, spotOf, tableAround }: Layout,
+  matches: Matches,
+  /** Links without what belongs to them; also one that nobody sees may bring a price. */
+  incomplete: () => readonly Spot[],
+) {
   const visible = (list: readonly FormField[]): (Spot | Table)[] =>
     list.filter(onPhone).flatMap((field) => {
       const table = field.__config__.qvKey === 'table' && tables.get(field.__vModel__ ?? '')
@@ -52,8 +57,13 @@ export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches
     const table = tableAround(spot)
     return table ? `${table.field.__config__.label ?? ''}(${table.rows.indexOf(spot.row!) + 1})` : ''
   }
-  return computed(() =>
-    visible(fields).map((spot): Rule => {
+  const missing = (spot: Spot): Rule => {
+    const mistake = `${spot.field.__config__.label ?? ''}的内容没有加载出来，请重试`
+    return [spot.key, false, mistake, placeOf(spot) + mistake]
+  }
+  return computed(() => [
+    ...incomplete().map(missing),
+    ...visible(fields).map((spot): Rule => {
       if ('rows' in spot) {
         const { name, field, rows } = spot
         return [name, !!rows.length || !mustHaveRows(field), `${field.__config__.label ?? ''}不能为空`]
@@ -61,5 +71,5 @@ export function rulesOf({ fields, tables, spotOf, tableAround }: Layout, matches
       const mistake = mistakeOf(spot)
       return [spot.key, !mistake, mistake, placeOf(spot) + mistake]
     }),
-  )
+  ])
 }

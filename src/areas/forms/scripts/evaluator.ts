@@ -1,6 +1,8 @@
 import variant from '@jitl/quickjs-singlefile-browser-release-sync'
 import { newQuickJSWASMModuleFromVariant, type QuickJSHandle } from 'quickjs-emscripten-core'
 import { reasonOf } from '@/platform/feedback'
+import { isJson } from '@/functions/values'
+import { madeOf } from '../spots'
 import type { Watch } from './halted'
 import inside from './inside.js?raw'
 
@@ -23,15 +25,24 @@ export interface Evaluator {
   tell(changed: Values): void
   /**
    * Runs the text of a script; `data` is what its argument holds besides. Tells whether its result is truthy, or
-   * promises the end of what it waits for. One that fails or is no function is logged and has no answer.
+   * promises the end of what it waits for. One that fails or is no function is logged and has no answer. `within` is
+   * around all that it does, also after it has waited.
    */
-  run(text: string, data?: Values): boolean | Promise<void> | undefined
+  run(text: string, data?: Values, within?: Around): boolean | Promise<void> | undefined
   /** Whether a pattern finds something in a text. One that is invalid or takes too long finds all. */
   matches(pattern: string, value: string): boolean
 }
 
+export type Around = <T>(act: () => T) => T
+
+/** A value that crosses; the records of a list have numbers, by which both sides know them again. */
+interface Packed {
+  value: unknown
+  rows?: (number | undefined)[]
+}
+
 interface Changed {
-  changed: Values
+  changed: Record<string, Packed>
 }
 
 interface Outcome extends Partial<Changed> {
@@ -57,11 +68,38 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
   let deadline = Infinity
   vm.runtime.setInterruptHandler(() => Date.now() > deadline)
 
+  const rows = new Map<number, Values>()
+  const numbers = new WeakMap<object, number>()
+  let lastRow = 0
+  function numberOf(row: unknown) {
+    if (!isJson(row)) return undefined
+    // One that a script has made keeps its number.
+    const number = numbers.get(row) ?? numbers.get(madeOf.get(row) ?? row) ?? ++lastRow
+    numbers.set(row, number)
+    rows.set(number, row)
+    return number
+  }
+  function unpack({ value, rows: own = [] }: Packed) {
+    for (const [at, number] of own.entries()) {
+      const copy = (value as object[])[at]
+      if (!number || !copy) continue
+      const row = rows.get(number)
+      if (row) madeOf.set(copy, row)
+      else numbers.set(copy, number)
+    }
+    return value
+  }
+  const take = (changed: Changed['changed']) =>
+    write(Object.fromEntries(Object.entries(changed).map(([name, packed]) => [name, unpack(packed)])))
+
   let news: Values = {}
-  const takeNews = () => {
-    const changed = news
+  function takeNews() {
+    const changed = Object.entries(news).map(([name, value]): [string, Packed] => [
+      name,
+      Array.isArray(value) ? { value, rows: value.map(numberOf) } : { value },
+    ])
     news = {}
-    return changed
+    return Object.fromEntries(changed)
   }
   let count = 0
   const waiting = new Map<number, (done: boolean) => void>()
@@ -95,18 +133,38 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
     log: (...words: unknown[]) => console.warn('A script says:', ...words),
   }
 
+  /** What is around the script that runs now. */
+  let around: Around = (act) => act()
+  function inTurn<T>(own: Around, act: () => T): T {
+    const before = around
+    around = own
+    try {
+      return own(act)
+    } finally {
+      around = before
+    }
+  }
+
+  /** How many calls of scripts have no answer yet. */
+  let asked = 0
   /** A script calls one of its tools. */
-  function answer(asked: string) {
-    const { name, args, changed } = JSON.parse(asked) as { name: string; args: never[]; changed: Values }
-    write(changed)
+  function answer(call: string) {
+    const { name, args, changed } = JSON.parse(call) as { name: string; args: Packed[] } & Changed
+    take(changed)
     const reply: Values = {}
     try {
-      const value = all[name]?.(...args)
+      const value = all[name]?.(...(args.map(unpack) as never[]))
       if (value instanceof Promise) {
         const id = (reply.waits = ++count)
+        const own = around
+        const arrive = (what: object) => {
+          asked--
+          inTurn(own, () => settle({ id, ...what }))
+        }
+        asked++
         value.then(
-          (value: unknown) => settle({ id, value }),
-          (failure: unknown) => settle({ id, failed: reasonOf(failure) }),
+          (value: unknown) => arrive({ value }),
+          (failure: unknown) => arrive({ failed: reasonOf(failure) }),
         )
       } else reply.value = value
     } catch (failure) {
@@ -132,13 +190,18 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
     return JSON.parse(output) as T
   }
 
-  const takeChanges = () => write(call<Changed>(collect).changed)
+  const takeChanges = () => take(call<Changed>(collect).changed)
   /** Lets scripts go on that waited. Their chain may have no end, so it comes in portions, with time left for the rest. */
   function goOn() {
-    if (!vm.runtime.hasPendingJob()) return
-    while (vm.runtime.hasPendingJob() && Date.now() < deadline - patternTime)
-      vm.runtime.executePendingJobs(portion).dispose()
-    takeChanges()
+    if (vm.runtime.hasPendingJob()) {
+      while (vm.runtime.hasPendingJob() && Date.now() < deadline - patternTime)
+        vm.runtime.executePendingJobs(portion).dispose()
+      takeChanges()
+    }
+    // Nothing comes any more that could end what still waits.
+    if (asked) return
+    for (const end of waiting.values()) end(false)
+    waiting.clear()
   }
 
   function settle(what: { id: number; value?: unknown; failed?: string }) {
@@ -159,14 +222,14 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
 
   return {
     tell: (changed) => void Object.assign(news, changed),
-    run(text, data = {}) {
+    run(text, data = {}, own = around) {
       const id = ++count
-      return running(() => {
+      const act = () => {
         try {
           const input = { text, data, changed: takeNews(), id }
           const { missing, waits, holds, changed } = call<Outcome>(run, input)
           if (missing) throw new Error(`It is no function: ${text.slice(0, 80)}`)
-          if (changed) write(changed)
+          if (changed) take(changed)
           const end =
             waits &&
             new Promise<void>((resolve, reject) =>
@@ -181,7 +244,8 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
           salvage()
           return undefined
         }
-      })
+      }
+      return inTurn(own, () => running(act))
     },
     matches(pattern, value) {
       try {

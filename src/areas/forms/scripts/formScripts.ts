@@ -1,83 +1,67 @@
-import { shallowRef } from 'vue'
-import { loadOnce } from '@/functions/once'
 import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
 import { scriptsOf, withinOf, type Values } from '../fields'
 import type { OpenForm } from '../form'
-import type { Evaluator } from './evaluator'
+import type { Around, ScriptHost } from './evaluator'
 import { watchScripts } from './halted'
 import { onlineUtils } from './onlineUtils'
 
-/** So long a submission waits for its script. */
-const patience = 60_000
-
-/**
- * Lets the scripts and patterns of a design take part in its form. Their engine loads only when there are any; until it
- * is there, scripts wait in their order.
- */
-export function joinScripts(form: OpenForm, { fields, funcs = {} }: FormConf, page: OpenPage) {
-  const all = withinOf(fields)
-  const scripts = scriptsOf({ fields, funcs })
-  const needed =
-    scripts.length > 0 || all.some(({ __config__: { regList } }) => regList?.some((one) => one.pattern))
-  const watch = watchScripts(scripts)
-  const engine = shallowRef<Evaluator>()
-  let news: Values = {}
-  const waiting: (() => void)[] = []
-
-  /** A phone that has lost its connection tries again when it is needed next. */
-  const ready = loadOnce(async () => {
-    const { openEvaluator } = await import('./evaluator').catch(() => {
-      throw '表单的脚本没有加载完，请检查网络后重试'
-    })
-    const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
-    const tools = { setFormData, setShowOrHide, setRequired, setDisabled, ...onlineUtils(page) }
-    const opened = await openEvaluator({ shared: 'formData', tools, write, watch })
-    opened.tell(news)
-    engine.value = opened
-    for (const run of waiting.splice(0)) run()
-    return opened
+/** Fetches the engine for a design that has scripts or patterns. */
+export async function fetchEngine(conf: FormConf) {
+  const patterns = withinOf(conf.fields).flatMap(({ __config__: { regList } }) => regList ?? [])
+  if (!scriptsOf(conf).length && !patterns.some(({ pattern }) => pattern)) return undefined
+  return import('./evaluator').catch(() => {
+    throw '表单的脚本没有加载完，请检查网络后重试'
   })
+}
 
-  const run = (text?: string, argument?: Values) => {
-    if (!text || watch.halted.value) return
-    if (engine.value) engine.value.run(text, argument)
-    else waiting.push(() => engine.value?.run(text, argument))
+/** Lets the scripts and patterns of a design take part in its form. `onLoad` has run before anybody sees it. */
+export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage) {
+  const { funcs = {} } = conf
+  const { halted, ...watch } = watchScripts(scriptsOf(conf))
+  const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
+  const utils = onlineUtils(page)
+  /** Why a call failed, until a script says something itself. */
+  let unsaid: unknown
+  const tools: ScriptHost['tools'] = {
+    ...{ setFormData, setShowOrHide, setRequired, setDisabled, ...utils },
+    async 'onlineUtils.request'(...asked) {
+      try {
+        return await utils['onlineUtils.request']?.(...asked)
+      } catch (failure) {
+        unsaid = failure
+        throw failure
+      }
+    },
+    'onlineUtils.toast'(...words) {
+      unsaid = undefined
+      utils['onlineUtils.toast']?.(...words)
+    },
   }
-  if (needed)
-    form.useScripts({
-      tell(changed) {
-        if (engine.value) engine.value.tell(changed)
-        else news = { ...news, ...changed }
-      },
-      run,
-      matches: (pattern, value) => engine.value?.matches(pattern, value) ?? true,
-    })
 
-  /** The form is on screen. */
-  function start() {
-    run(funcs.onLoad)
-    if (needed)
-      ready().catch((reason: unknown) => console.warn('The scripts of a form are not there yet:', reason))
-  }
+  const fetched = await fetchEngine(conf)
+  const engine = await fetched?.openEvaluator({ shared: 'formData', tools, write, watch })
+  const run = (text?: string, data?: Values, around?: Around) =>
+    text && !halted.value ? engine?.run(text, data, around) : undefined
+  if (engine) form.useScripts({ ...engine, run })
+  const load = () => void run(funcs.onLoad, undefined, form.givingWay)
+  load()
+
   return {
-    start,
-    halted: watch.halted,
+    halted,
     /** The person wants the scripts all the same. */
     resume() {
-      watch.halted.value = false
-      start()
+      halted.value = false
+      load()
     },
-    /** Lets the design have a look before the form is checked. It rejects, without a word, when nothing is to be sent. */
+    /** Lets the design have a look before the form is checked. It rejects, mostly without a word, when nothing is to be sent. */
     async beforeSubmit() {
-      if (!needed) return
-      const { run } = await ready()
-      if (watch.halted.value) return
-      const answer = run(funcs.beforeSubmit ?? '() => {}')
-      if (typeof answer !== 'object') return
-      const late = new Promise((_, reject) => setTimeout(reject, patience))
-      await Promise.race([answer, late]).catch(() => Promise.reject(undefined))
+      unsaid = undefined
+      const answer = run(funcs.beforeSubmit)
+      if (typeof answer === 'object') await answer.catch(() => Promise.reject(unsaid))
     },
-    afterSubmit: () => run(funcs.afterSubmit),
+    afterSubmit: () => void run(funcs.afterSubmit),
   }
 }
+
+export type FormScripts = Awaited<ReturnType<typeof joinScripts>>

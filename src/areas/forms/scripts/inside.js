@@ -12,6 +12,29 @@
   const waiting = new Map()
 
   const isObject = (value) => typeof value === 'object' && value !== null
+
+  /** Rows have numbers when they cross: a script may go on with one while somebody removes another. */
+  const numbers = new WeakMap()
+  let born = 0
+  function numberOf(row) {
+    if (isObject(row) && !numbers.has(row)) numbers.set(row, --born)
+    return numbers.get(row)
+  }
+  const pack = (value) => (Array.isArray(value) ? { value, rows: value.map(numberOf) } : { value })
+  /** Lays what has come into the list and the rows that scripts hold. */
+  function unpack(held, { value, rows }) {
+    if (!rows) return value
+    const own = new Map(Array.isArray(held) ? held.map((row) => [numberOf(row), row]) : [])
+    const list = value.map((row, at) => {
+      const before = rows[at] && own.get(rows[at])
+      if (isObject(row) && !before) numbers.set(row, rows[at])
+      if (!before) return row
+      for (const key of Object.keys(before)) if (!(key in row)) delete before[key]
+      return Object.assign(before, row)
+    })
+    return Array.isArray(held) ? (held.splice(0, held.length, ...list), held) : list
+  }
+
   const watch = (key) => {
     if (isObject(values[key]) && !seen.has(key)) seen.set(key, JSON.stringify(values[key]))
   }
@@ -40,7 +63,7 @@
       seen.delete(key)
     }
     for (const key of written) {
-      changed[key] = values[key] ?? null
+      changed[key] = pack(values[key] ?? null)
       watch(key)
     }
     written.clear()
@@ -48,8 +71,9 @@
   }
   function accept(changed) {
     for (const key of Object.keys(changed)) {
-      values[key] = changed[key]
-      seen.delete(key)
+      values[key] = unpack(values[key], changed[key])
+      // A script may hold it, and go on changing it.
+      if (seen.delete(key)) watch(key)
     }
   }
 
@@ -57,7 +81,7 @@
     (name) =>
     (...args) => {
       const { changed, value, waits, failed } = JSON.parse(
-        host(JSON.stringify({ name, args, changed: changes() })),
+        host(JSON.stringify({ name, args: args.map(pack), changed: changes() })),
       )
       accept(changed)
       if (failed !== undefined) throw failed

@@ -2,7 +2,6 @@ import { chooseUsers } from '@/components/person/UserSelect/open'
 import { messageSuccess, messageWarning, modalConfirm, toldOf } from '@/functions/modals'
 import { push, switchTab } from '@/platform/pages'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
-import * as calls from '@/store/modules/plan/api/dialogs'
 import { base64 } from '@/utils/qv'
 
 /* What the menu of a chat does with the whole conversation. */
@@ -12,7 +11,7 @@ const leaving = new Set<number>()
 export const isLeaving = (dialogId: number) => leaving.has(dialogId)
 
 /** Asks, and goes back to the messages once the conversation is gone. */
-const end = (dialogId: number, content: string, act: () => Promise<{ msg: string }>) =>
+const end = (dialogId: number, content: string, url: string) =>
   modalConfirm({
     title: '提示！',
     content,
@@ -20,7 +19,8 @@ const end = (dialogId: number, content: string, act: () => Promise<{ msg: string
       const plan = usePlanStore()
       leaving.add(dialogId)
       try {
-        messageSuccess((await act()).msg)
+        const { msg } = await plan.call({ url, data: { dialogId } })
+        messageSuccess(msg)
         await plan.forgetDialog(dialogId)
         switchTab('/pages/news/index')
       } catch (failure) {
@@ -32,10 +32,10 @@ const end = (dialogId: number, content: string, act: () => Promise<{ msg: string
   })
 
 export const leaveGroup = (dialogId: number) =>
-  end(dialogId, '你确定要退出群组吗？', () => calls.removeFromGroup({ dialogId }))
+  end(dialogId, '你确定要退出群组吗？', '/api/dialog/group/deluser')
 
 export const disbandGroup = ({ id, name }: DialogRecord) =>
-  end(id, `你确定要解散【${name}】群组吗？`, () => calls.disbandGroup(id))
+  end(id, `你确定要解散【${name}】群组吗？`, '/api/dialog/group/disband')
 
 /** Hands a group over to one of its members. The choice stays until that worked. */
 export const transferGroup = ({ id }: DialogRecord) =>
@@ -44,9 +44,11 @@ export const transferGroup = ({ id }: DialogRecord) =>
     [],
     async ([userId]) => {
       if (!userId) throw '请选择新的群主'
-      const { data, msg } = await calls.transferGroup({ dialogId: id, userId: Number(userId) })
-      messageSuccess(msg)
-      await usePlanStore().saveDialog(data)
+      const plan = usePlanStore()
+      const data = { dialogId: id, userId: Number(userId) }
+      const answer = await plan.call<DialogRecord>({ url: '/api/dialog/group/transfer', data })
+      messageSuccess(answer.msg)
+      await plan.saveDialog(answer.data)
     },
   )
 

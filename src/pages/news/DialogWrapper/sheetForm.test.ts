@@ -4,7 +4,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import type { DialogMessage } from '@/store/modules/plan'
-import { beginVote } from '@/store/modules/plan/api/messages'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { planServer } from '@/store/modules/plan/testServer'
@@ -35,15 +34,7 @@ function open() {
   return {
     close,
     sheet,
-    send: () =>
-      sheet.post(beginVote, {
-        dialogId: 1,
-        list,
-        text: sheet.form.topic,
-        uuid: '',
-        multiple: 0,
-        anonymous: 0,
-      }),
+    send: () => sheet.post('/api/dialog/msg/vote', { list }),
     leave: () => wrapper.unmount(),
   }
 }

@@ -1,8 +1,7 @@
 import { nextTick, watch } from 'vue'
 import { useTyped } from '@/composables/draft'
 import { modal } from '@/platform/feedback'
-import { usePlanStore } from '@/store/modules/plan'
-import type { Stored } from '@/store/modules/plan/api/messages'
+import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
 import { listOf } from '@/store/modules/plan/records'
 
 /** An option of a vote, or a line of a word chain. Its id comes from the phone. */
@@ -59,13 +58,10 @@ export function useSheetForm<T extends object>(start: T, { dialogId, part, close
   }
   watch(hasArrived, (there) => there && finish())
 
-  async function post<C extends { list: readonly Line[] }>(
-    call: (content: C) => Promise<{ data: Stored }>,
-    content: NoInfer<C>,
-  ) {
-    form.sent = { lines: content.list, words: words() }
+  async function post(url: string, data: { list: readonly Line[]; [field: string]: unknown }) {
+    form.sent = { lines: data.list, words: words() }
     try {
-      const answer = await call(content)
+      const answer = await plan.call<DialogMessage | DialogMessage[]>({ url, data: { dialogId, ...data } })
       await plan.saveDialogMsg(listOf(answer.data))
     } catch (failure) {
       // Nobody needs to look for what already stands in the chat.

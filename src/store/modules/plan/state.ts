@@ -5,6 +5,7 @@ import type { FileRecord, PackProgress } from './files/types'
 import type { DialogMessage } from './messages/types'
 import type { PlanColumn, PlanParameter, PlanRecord } from './plans/types'
 import { ownedRecords, recordsOf, type Id } from './records'
+import { deleteAllResourceParam } from './tasks/form'
 import type {
   TaskContent,
   TaskFile,
@@ -148,4 +149,5 @@ export function clearPerson() {
     records.clear()
   clearProject()
   Object.assign(state, initial())
+  deleteAllResourceParam()
 }

@@ -1,5 +1,4 @@
-import { fileList, findFiles } from '../api/files'
-import type { CallResult } from '../calls/call'
+import { call, type CallResult } from '../calls/call'
 import { listOf, sameId, type Id } from '../records'
 import { files, packs } from '../state'
 import type { FileRecord, PackProgress } from './types'
@@ -21,7 +20,7 @@ export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pac
 
 /** Lists a folder, 0 for the top. */
 export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
-  const answer = await fileList(pid)
+  const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, reads: true })
   const sent = new Set(listOf(answer.data).map(({ id }) => String(id)))
   files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
   saveFile(answer.data)
@@ -30,7 +29,8 @@ export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
 
 /** Searches files by name, or by `{ link }`. */
 export async function searchFiles(search: string | { key?: string; link?: string }) {
-  const answer = await findFiles(typeof search === 'string' ? { key: search } : search)
+  const data = typeof search === 'string' ? { key: search } : search
+  const answer = await call<FileRecord[]>({ url: '/api/file/search', data, reads: true })
   saveFile(answer.data)
   return answer
 }

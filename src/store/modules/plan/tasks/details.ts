@@ -1,18 +1,21 @@
 import { modalWarning } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
-import { deleteTaskFile, priorityLevels, taskContent, taskFileList, taskFlow } from '../api/tasks'
-import type { CallResult } from '../calls/call'
+import { call, type CallResult } from '../calls/call'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, taskContents, taskFiles, taskFlowItems, taskFlows, tasks } from '../state'
 import { saveTaskBrowse } from '../stored'
 import { saveTask } from './cache'
 import { getTaskForParent, getTaskOne } from './load'
-import type { TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
+import type { TaskContent, TaskFile, TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
 
 export async function getTaskContent(taskId: Id): Promise<void> {
   if (!isId(taskId)) return
   try {
-    const { data } = await taskContent(taskId)
+    const { data } = await call<TaskContent | null>({
+      url: '/api/plan/task/content',
+      data: { taskId },
+      reads: true,
+    })
     if (data) taskContents.set({ ...taskContents.get(data.taskId), ...data })
   } catch (failure) {
     console.warn('No content of the task:', failure)
@@ -21,7 +24,7 @@ export async function getTaskContent(taskId: Id): Promise<void> {
 
 /** Loads the files of a task. Those that the server lacks go. */
 export async function taskFile(taskId: Id): Promise<void> {
-  const { data } = await taskFileList(taskId)
+  const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, reads: true })
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
   taskFiles.retain((file) => !sameId(file.taskId, taskId) || sent.has(String(file.id)))
   for (const file of listOf(data)) taskFiles.set({ ...file, taskId: Number(taskId) })
@@ -35,7 +38,7 @@ export async function getTaskFiles(taskId: Id): Promise<void> {
 }
 
 export async function removeFileApi({ fileId }: { fileId: Id }): Promise<void> {
-  await deleteTaskFile(fileId)
+  await call({ url: '/api/plan/task/files/remove', data: { fileId } })
   forgetTaskFile(fileId)
 }
 
@@ -65,7 +68,8 @@ type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
 
 /** Loads the steps that a task goes through, or without one those of a plan. */
 export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
-  const answer = await taskFlow({ taskId: ask.taskId, planId: ask.planId || 0 })
+  const data = { taskId: ask.taskId, planId: ask.planId || 0 }
+  const answer = await call<Flow>({ url: '/api/plan/task/flow', data, reads: true })
   const { turns, ...flow } = { ...answer.data, taskId: Number(ask.taskId) }
   if (isId(ask.taskId)) taskFlows.set(flow)
   const present = tasks.get(ask.taskId)
@@ -81,7 +85,7 @@ export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<Cal
 }
 
 export async function getTaskPriority(): Promise<CallResult<TaskPriorityLevel[]>> {
-  const answer = await priorityLevels()
+  const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', reads: true })
   state.taskPriority = listOf(answer.data)
   return answer
 }
