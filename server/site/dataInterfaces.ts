@@ -34,6 +34,23 @@ const spares: typeof machines = [
   ['PJ-13', '限位开关', 'DXZ-4/F'],
   ['PJ-14', '标准节螺栓', 'M36 10.9级'],
 ]
+const tools = ['安全带', '角磨机', '冲击钻', '激光水平仪', '手电钻', '切割机']
+/** Who belongs to a team, and what a day of theirs costs. */
+const rosters: Record<string, [name: string, wage: number][]> = {
+  木工班: [
+    ['陈铁柱', 420],
+    ['邓国强', 400],
+    ['于长河', 400],
+  ],
+  钢筋班: [
+    ['董大江', 430],
+    ['袁守田', 410],
+  ],
+  瓦工班: [
+    ['韩冬生', 390],
+    ['彭秀英', 360],
+  ],
+}
 const yards = ['北侧材料堆场', '南侧材料堆场', '钢筋加工棚', '木工加工棚', '地下车库临时库房', '劳保用品库']
 
 const buildings: Record<string, string[]> = {
@@ -66,6 +83,10 @@ export const dataInterfaces: Record<string, ((ask: Parameters) => Row[]) | undef
   },
   machines: () => machines.map(([code, name, model]) => ({ code, name, model })),
   spares: () => spares.map(([code, name, model]) => ({ code, name, model })),
+  tools: () => tools.map((name) => ({ name })),
+  /** What is asked for whatever is lent. */
+  deposit: () => [{ amount: 200 }],
+  roster: ({ team }) => (rosters[String(team)] ?? []).map(([name, wage]) => ({ name, wage })),
   /** Where material is put down. */
   yards: ({ keyword = '' }) => options(yards.filter((yard) => yard.includes(String(keyword)))),
   buildings: () => options(Object.keys(buildings)),

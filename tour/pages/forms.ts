@@ -139,6 +139,20 @@ export default [
     },
   },
   {
+    path: 'pages/apply/dynamicModel/form',
+    query: { config: config({ modelId: 'wages', btnType: 'btn_add' }) },
+    about: 'a script that goes through the rows of a roster',
+    steps: async (phone) => {
+      await top(phone).getByLabel('班组').tap()
+      await phone.getByRole('option', { name: '钢筋班' }).tap()
+      await top(phone).getByText('(2)').waitFor()
+      for (const days of await top(phone).getByLabel('出勤').all()) await days.fill('26')
+      await top(phone).getByLabel('全勤奖').first().fill('300')
+      await top(phone).getByLabel('出勤').first().tap()
+      await top(phone).getByText('贰万贰仟肆佰肆拾元整').waitFor()
+    },
+  },
+  {
     path: 'pages/apply/dynamicModel/detail',
     query: { config: config({ modelId: 'stock', id: '' }) },
     about: 'without a record',
