@@ -73,4 +73,10 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   prepare()
   await buildApp()
   console.log('The app is in dist/.')
+  const { inventedDetails } = await load('src/operator.ts')
+  const invented = process.env.VITE_BASE_URL ? inventedDetails(process.env) : []
+  if (invented.length)
+    console.log(
+      `\nIts legal texts still hold invented details. Set these in .env.local:\n  ${invented.join('\n  ')}`,
+    )
 }

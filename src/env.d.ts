@@ -14,7 +14,8 @@ declare module 'virtual:pages' {
 
 /**
  * What a company sets in `.env.local` before it builds the app. A server is an address (`https://plan.example.com`), or
- * the path under which the app's own web server reaches it (`/plan`).
+ * the path under which the app's own web server reaches it (`/plan`). There, the server's own address follows, by which it
+ * names its pictures: `/plan http://10.0.0.5:8093`.
  */
 interface ImportMetaEnv {
   /** The main server: people, projects, companies, communities, the site's supervision, photos. */

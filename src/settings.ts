@@ -1,11 +1,19 @@
 import { operatorOf } from './operator'
 
+/** Where the phone reaches what a server names by its own address. */
+export const reached = new Map<string, string>()
+
 /*
  * The servers by their role. Each is a build-time setting: an address, or a path under which the app's own web server
- * reaches it. Without one, the app's own origin answers, which is where the sample site stands.
+ * reaches it, followed by the server's own address where phones can't use that. Without one, the app's own origin
+ * answers, which is where the sample site stands.
  */
-const server = (address: string | undefined) =>
-  new URL(address || '/', location.origin).href.replace(/\/+$/, '')
+function server(setting = ''): string {
+  const [address, own] = setting.split(' ')
+  const url = new URL(address || '/', location.origin).href.replace(/\/+$/, '')
+  if (own) reached.set(own, url)
+  return url
+}
 
 /** Users, projects, companies, communities, site supervision and photo uploads. */
 export const baseURL = server(import.meta.env.VITE_BASE_URL)

@@ -7,10 +7,11 @@ import { offers } from '@/platform/offers'
 import { relaunch } from '@/platform/pages'
 import { useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
-import { countUnsent } from '@/session'
+import { unsentThings } from '@/session'
 import { forgetPerson } from '@/session/person'
 import { held } from '@/store/modules/plan/testServer'
-import { offerUnsaved, useAutoSave, type AutoSave } from './autoSave'
+import unsaved from '@/subsystems/unsaved'
+import { useAutoSave, type AutoSave } from './autoSave'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -130,7 +131,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   first.close()
   await flushPromises()
   expect(toast).toHaveBeenCalledExactlyOnceWith('您写的内容还没有保存，有网络后会自动保存')
-  expect(countUnsent()).toBe(1)
+  expect(unsentThings()).toHaveLength(1)
 
   const back = open(first.has, [], 'title')
   expect(back.auto.value).toBe('新')
@@ -158,7 +159,7 @@ test('after the phone has closed the app, a notice leads to words that are not s
   await flushPromises()
   close()
   relaunch('/work')
-  offerUnsaved()
+  void unsaved.start?.()
   expect(offers.value).toMatchObject([{ text: '六层支模', page: '/task?id=7' }])
   relaunch('/task?id=7')
   await flushPromises()

@@ -2,9 +2,8 @@ import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
 import { whyOf } from '@/functions/modals'
 import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
-import { offerNotice } from '@/platform/offers'
 import { topPage } from '@/platform/pages'
-import { personal, thisLogin, unsentKey } from '@/session'
+import { thisLogin, unsentOf, type Unsent } from '@/session'
 
 interface Options<T> {
   /** Rejects when that failed; answers `false` when the person called it off. `value` must follow by then. */
@@ -40,14 +39,6 @@ interface Writing<T> {
   known: readonly T[]
   /** Why the server doesn't take it. It isn't sent again as it is, unless the person wants that. */
   refusal?: string
-  page?: string
-}
-
-/** What else is kept below `unsentKey`, such as a new sub-task, has a name; messages show in their chats. */
-interface Unsaved {
-  next?: unknown
-  name?: string
-  page?: string
 }
 
 /** The address of the page on which something is written, which saves it when it opens again. */
@@ -56,16 +47,8 @@ export function pageHere(): string | undefined {
   return page && `/${page.route}?${page.queryText}`
 }
 
-/** Words wait on the phone since the app was closed: tells of them, and a tap opens their page. */
-export function offerUnsaved() {
-  const waiting = personal.keys().filter((key) => key.startsWith(unsentKey))
-  for (const { page, next, name } of waiting.flatMap((key) => personal.get<Unsaved | Unsaved[]>(key) ?? []))
-    if (page) offerNotice({ title: '您写的内容还没有保存', text: String(next ?? name), page })
-}
-
-interface State<T> {
-  /** None when the server has it. */
-  writing?: Writing<T>
+/** What becomes of the writing in this run, for all pages that show it. */
+interface Way {
   isWanted: boolean
   busy: boolean
   trouble?: string
@@ -73,15 +56,12 @@ interface State<T> {
   wake?: () => void
   isSameLogin: () => boolean
 }
+const ways = new WeakMap<object, Way>()
 
-/** What isn't saved yet, by its name. Whoever comes back to a page finds it there, though it may be on its way. */
-const unsaved = new Map<string, State<unknown>>()
-
-function stateOf<T>(key: string): State<T> {
-  const present = unsaved.get(key) as State<T> | undefined
-  if (present?.isSameLogin()) return present
-  const writing = key ? personal.get<Writing<T>>(key) : undefined
-  return shallowReactive({ writing, isWanted: false, busy: false, isSameLogin: thisLogin() })
+function wayOf(unsent: object): Way {
+  const way = ways.get(unsent) ?? shallowReactive({ isWanted: false, busy: false, isSameLogin: thisLogin() })
+  ways.set(unsent, way)
+  return way
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
@@ -90,11 +70,11 @@ const isAlike = (one: unknown, other: unknown) =>
   isSame(one, other) || String(one).replace(/\s/g, '') === String(other).replace(/\s/g, '')
 
 /** Until there is a network. Where there is one, the server was out of reach, and is tried again after a while. */
-const reconnected = (state: State<never>) =>
+const reconnected = (way: Way) =>
   new Promise<void>((resolve) => {
-    const timer = setInterval(() => online.value && state.wake?.(), 15_000)
-    const stop = watch(online, (now) => now && state.wake?.())
-    state.wake = () => {
+    const timer = setInterval(() => online.value && way.wake?.(), 15_000)
+    const stop = watch(online, (now) => now && way.wake?.())
+    way.wake = () => {
       clearInterval(timer)
       stop()
       resolve()
@@ -120,23 +100,19 @@ async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs'
  * what it answers, so what was written meanwhile stays and follows; without a network it is sent once there is one.
  */
 export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T>): AutoSave<T> {
-  const key = name ? unsentKey + name : ''
-  const state = stateOf<T>(key)
+  const unsent: Unsent<Writing<T>> = name ? unsentOf(name) : shallowReactive({ state: 'typed' })
+  const way = wayOf(unsent)
   let isOpen = true
 
   function keep(writing: Writing<T> | undefined) {
-    state.writing = writing
-    if (!writing) state.trouble = undefined
-    if (!key || !state.isSameLogin()) return
-    personal.set(key, writing)
-    if (writing) unsaved.set(key, state as State<unknown>)
-    else unsaved.delete(key)
+    if (!writing) way.trouble = undefined
+    Object.assign(unsent, { words: writing && String(writing.next), data: writing })
   }
 
   /** The server has this. What was written since goes on from there. */
   function settle(sent: T) {
-    const next = state.writing?.next
-    keep(next === undefined || isSame(next, sent) ? undefined : { ...state.writing, next, known: [sent] })
+    const next = unsent.data?.next
+    keep(next === undefined || isSame(next, sent) ? undefined : { ...unsent.data, next, known: [sent] })
   }
 
   async function send({ next, known }: Writing<T>) {
@@ -146,55 +122,58 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
     if (![next, ...known].some((one) => isAlike(one, present))) {
       const choice = await choose(next, present)
       if (choice === 'theirs') keep(undefined)
-      if (!choice) state.trouble = '同事也改了这里，您写的还没有保存'
+      if (!choice) way.trouble = '同事也改了这里，您写的还没有保存'
       if (choice !== 'mine') return
     }
-    if (state.writing) keep({ ...state.writing, known: [...known, next] })
+    if (unsent.data) keep({ ...unsent.data, known: [...known, next] })
     if ((await save(next)) === false) keep(undefined)
     else settle(next)
   }
 
   async function fail(failure: unknown) {
     if (failure instanceof NoReply) {
-      state.isWanted = true
-      state.trouble = '还没有保存，有网络后会自动保存'
-      if (!isOpen) toast(`您写的内容${state.trouble}`)
-      return reconnected(state as State<never>)
+      way.isWanted = true
+      way.trouble = '还没有保存，有网络后会自动保存'
+      if (!isOpen) toast(`您写的内容${way.trouble}`)
+      return reconnected(way)
     }
     const reason = whyOf(failure)
     // An emptied field holds no words to keep.
-    const stays = key && state.writing?.next ? state.writing : undefined
+    const stays = name && unsent.data?.next ? unsent.data : undefined
     // Something else may have been written since, which is sent next.
-    if (!state.isWanted) keep(stays && { ...stays, refusal: reason })
+    if (!way.isWanted) keep(stays && { ...stays, refusal: reason })
     if (!stays || !isOpen) toast(reason)
   }
 
   async function run() {
-    state.wake?.()
-    if (state.busy) return
-    state.busy = true
-    while (state.isWanted && state.writing && state.isSameLogin()) {
-      state.isWanted = false
-      await send(state.writing).catch(fail)
+    way.wake?.()
+    if (way.busy) return
+    way.busy = true
+    while (way.isWanted && unsent.data && way.isSameLogin()) {
+      way.isWanted = false
+      await send(unsent.data).catch(fail)
     }
-    state.busy = false
+    way.busy = false
   }
 
   const auto: AutoSave<T> = {
     get value() {
-      return state.writing ? state.writing.next : value()
+      return unsent.data ? unsent.data.next : value()
     },
     get busy() {
-      return state.busy
+      return way.busy
     },
     get trouble() {
-      const refusal = state.writing?.refusal
-      return refusal ? `没有保存：${refusal}` : state.trouble
+      const refusal = unsent.data?.refusal
+      return refusal ? `没有保存：${refusal}` : way.trouble
     },
-    write: (next) => keep({ next, known: state.writing?.known ?? [value()], page: pageHere() }),
+    write(next) {
+      unsent.page = pageHere()
+      keep({ next, known: unsent.data?.known ?? [value()] })
+    },
     save() {
-      if (!state.writing || state.writing.refusal) return
-      state.isWanted = true
+      if (!unsent.data || unsent.data.refusal) return
+      way.isWanted = true
       void run()
     },
     set(next) {
@@ -203,7 +182,7 @@ export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T
     },
     undo() {
       keep(undefined)
-      state.wake?.()
+      way.wake?.()
     },
   }
   // What was written before the app was closed, or is left with its page.

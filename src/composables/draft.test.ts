@@ -1,21 +1,30 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
-import { writing } from '@/platform/network'
+import { NoReply, writing } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import { useDraft, type DraftPlace } from './draft'
-import { sendFrom } from './outgoing'
+import { rememberLogin } from '@/session/person'
+import { useSubmit, type Submit } from './submit'
 
-const [modal, mayLeave, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => false)])
-vi.mock('@/platform/feedback', () => ({ modal, mayLeave, isAsking }))
-const closePage = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
+const [actionSheet, mayLeave, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => false)])
+vi.mock('@/platform/feedback', async (original) => ({
+  ...(await original<object>()),
+  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn(), actionSheet, mayLeave, isAsking },
+}))
+const [closePage, redirect] = vi.hoisted(() => [vi.fn(), vi.fn()])
+vi.mock('@/platform/pages', async (original) => ({
+  ...(await original<object>()),
+  ...{ closePage, redirect },
+}))
 
 beforeEach(() => {
   localStorage.clear()
-  storage.set('tocken', 'ann')
+  // As after a restart of the app: nothing but what is stored is known.
+  restart()
 })
+const restart = () => rememberLogin('ann')
 
 interface Company {
   id?: string
@@ -26,14 +35,26 @@ interface Company {
 function open(begin: Company = { name: '', photos: [] }, query = {}, place?: DraftPlace) {
   const { page, global } = inPage(query)
   let form = begin
+  let submit!: Submit<[]>
+  let answer!: (failure?: unknown) => void
   const Form = defineComponent({
     setup() {
       form = useDraft(reactive(begin), place)
+      const reply = () =>
+        new Promise<void>((resolve, reject) => {
+          answer = (failure) => (failure === undefined ? resolve() : reject(failure))
+          writing.emit()
+        })
+      submit = useSubmit(reply, { seenIn: '我的企业' })
       return () => undefined
     },
   })
   const wrapper = mount(Form, { global })
-  return { page, form, close: () => wrapper.unmount() }
+  const close = () => {
+    page.tell('unload')
+    wrapper.unmount()
+  }
+  return { page, form, submit, answer: (failure?: unknown) => answer(failure), close }
 }
 
 test('what was typed outlives the app, but not the page, and gets into no other form', async () => {
@@ -59,11 +80,12 @@ test('a text that stays is there for whoever returns, until it was sent', async 
   const again = at('塔吊（已改名）')
   expect(again.form.name).toBe('大家辛苦 明天')
   for (const left of ['大家辛苦 明天', '明天', '']) {
-    const { page, form, close } = at('塔吊')
-    const settle = sendFrom(page, '评论')
+    const { form, submit, answer, close } = at('塔吊')
+    const sent = submit.run()
     close()
     form.name = left
-    settle('done')
+    answer()
+    await sent
     expect(at('塔吊').form.name).toBe(left)
   }
 })
@@ -84,10 +106,12 @@ test('nobody loses a filled form by a wrong tap', async () => {
 })
 
 test('what is written after a lost reply was looked into is a new text', async () => {
-  const { page, form } = open()
+  const { page, form, submit, answer } = open()
   form.name = '甲公司'
   await flushPromises()
-  sendFrom(page, '我的企业')('unknown')
+  const sent = submit.run()
+  answer(new NoReply('timeout', true))
+  await sent
   expect(page.holdsBack()).toBe(false)
   form.name = ''
   await flushPromises()
@@ -97,17 +121,19 @@ test('what is written after a lost reply was looked into is a new text', async (
 })
 
 test('a form that the phone closes may have arrived only after its question was answered', async () => {
-  const { page, form } = open()
-  form.name = '甲公司'
-  sendFrom(page, '我的企业')
-  modal.mockReset().mockResolvedValue({ confirmed: false })
+  actionSheet.mockReset()
   for (const asking of [true, false]) {
-    isAsking.mockReturnValue(asking)
-    writing.emit()
+    const { form, submit } = open()
+    form.name = '甲公司'
     await flushPromises()
+    isAsking.mockReturnValue(asking)
+    void submit.run()
+    restart()
     expect(open().form.name).toBe('甲公司')
-    expect(modal).toHaveBeenCalledTimes(asking ? 0 : 1)
+    expect(actionSheet).toHaveBeenCalledTimes(asking ? 0 : 1)
+    restart()
   }
+  isAsking.mockReturnValue(false)
 })
 
 test('the question goes with the page, which a submission closes when it arrives', async () => {
@@ -119,4 +145,50 @@ test('the question goes with the page, which a submission closes when it arrives
   expect(end.aborted).toBe(false)
   close()
   expect(end.aborted).toBe(true)
+})
+
+test('a form that is still on its way waits where it is opened again, and is emptied when it has arrived', async () => {
+  const first = open()
+  first.form.name = '甲公司'
+  await flushPromises()
+  const sent = first.submit.run()
+  first.close()
+  const again = open()
+  expect([again.form.name, again.submit.busy, await again.submit.run()]).toEqual(['甲公司', true, false])
+  redirect.mockClear()
+  first.answer()
+  await sent
+  await flushPromises()
+  expect(again.submit.busy).toBe(false)
+  again.page.tell('show')
+  expect(redirect).toHaveBeenCalledTimes(1)
+  expect(open().form.name).toBe('')
+})
+
+test('each project has its own form, unless it is about something else', async () => {
+  const at = (projectId: string, place?: DraftPlace) => {
+    storage.set('defaultProject', { projectId })
+    return open(undefined, {}, place).form
+  }
+  at('1').name = '甲公司'
+  at('1', { of: 'company' }).name = '乙公司'
+  await flushPromises()
+  restart()
+  expect([at('2').name, at('1').name, at('2', { of: 'company' }).name]).toEqual(['', '甲公司', '乙公司'])
+})
+
+test.each([
+  ['the same turn: nothing arrived', '1', '已整改'],
+  ['the next turn: it arrived', '2', ''],
+])('a lost reply needs no question in %s', async (_when, round, name) => {
+  const { form, submit, answer, close } = open(undefined, {}, { round: '1' })
+  form.name = '已整改'
+  await flushPromises()
+  const sent = submit.run()
+  answer(new NoReply('timeout', true))
+  await sent
+  close()
+  actionSheet.mockClear()
+  expect(open(undefined, {}, { round }).form.name).toBe(name)
+  expect(actionSheet).not.toHaveBeenCalled()
 })

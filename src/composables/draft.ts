@@ -1,95 +1,142 @@
-import { onScopeDispose, watch } from 'vue'
-import { mayLeave, modal } from '@/platform/feedback'
-import { closePage, holdPage, onBack, redirect, usePage, type OpenPage } from '@/platform/pages'
-import { draftKey, personal, thisLogin } from '@/session'
+import { effectScope, onScopeDispose, watch } from 'vue'
+import { actionSheet, mayLeave } from '@/platform/feedback'
+import {
+  closePage,
+  holdPage,
+  onBack,
+  push,
+  redirect,
+  topPage,
+  usePage,
+  type OpenPage,
+} from '@/platform/pages'
+import type { KeyValueStore } from '@/platform/storage'
+import { isOnlyTyped, isSentElsewhere, personal, thisLogin, unsentOf, type Unsent } from '@/session'
 import { useChanged } from './changed'
-import { outgoingOf } from './outgoing'
 
-interface Kept<T> {
+interface Part {
   /** What the form began with: one that begins otherwise is another one. */
   start: string
-  form: T
-  /** It was sent, and no reply has come: where the person sees whether it arrived. */
-  doubt?: string
-  at: number
+  form: unknown
+  stays?: boolean
 }
+/** What a page keeps, by the name of the part. All of it is sent together. */
+export type Forms = Record<string, Part>
 
 export interface DraftPlace {
-  /** Where it lies; passwords don't belong into any. */
-  store?: typeof personal
+  /** `runStorage` for what is about somebody else. Passwords don't belong into any. */
+  store?: KeyValueStore
   /** What a page keeps besides its form. */
   part?: string
   /** It outlives the page: whoever returns finds it, until it is empty again. Sending it empties it. */
   stays?: boolean
-  /** Whom or what it is about, for a page whose query says more than that. */
+  /** Whom or what it is about, where that isn't the current project and the page's query. */
   of?: string
+  /** The turn of its matter, such as the state of an inspection. What was sent for another one has arrived. */
+  round?: string
+}
+
+/** Only pages that keep or send something are in there. */
+const records = new WeakMap<OpenPage, Unsent<Forms>>()
+
+/** What a page has written, once something in it is kept or sent. */
+export const formsIn = (page: OpenPage) => records.get(page)
+
+/** The first one who asks says what the forms of a page are about, and where they lie. */
+export function formsOf(page: OpenPage, { of, store }: DraftPlace = {}): Unsent<Forms> {
+  const known = records.get(page)
+  if (known) return known
+  const project = personal.get<{ projectId: string }>('defaultProject')?.projectId ?? ''
+  const forms = unsentOf<Forms>(`${page.route}?${of ?? `${page.queryText} in ${project}`}`, store)
+  records.set(page, forms)
+  return forms
+}
+
+/** The forms have arrived. A text that stays is emptied by whoever sends it. */
+export function forgetForms(forms: Unsent<Forms>) {
+  const staying = Object.entries(forms.data ?? {}).filter(([, { stays }]) => stays)
+  forms.data = staying.length ? Object.fromEntries(staying) : undefined
+}
+
+const followed = new WeakSet<OpenPage>()
+
+/**
+ * The forms were sent from a page that was left, and are open again. They go once it is known that they have arrived;
+ * where nobody knows, the person says so.
+ */
+function followSent(page: OpenPage, forms: Unsent<Forms>) {
+  if (followed.has(page) || isOnlyTyped(forms)) return
+  followed.add(page)
+  const reopen = () => redirect(`/${page.route}?${page.queryText}`)
+
+  async function ask() {
+    // What has turns of its own can be looked for before it is sent again.
+    if (forms.state !== 'unknown' || forms.round !== undefined) return
+    const { seenIn, seenAt } = forms
+    const look = {
+      name: '去查看',
+      act() {
+        const stop: () => void = page.on('show', () => (stop(), void ask()))
+        push(seenAt!)
+      },
+    }
+    const answers = [
+      ...(seenAt ? [look] : []),
+      { name: '没有成功，继续填写', act: () => (forms.state = 'typed') },
+      {
+        name: '已经成功，清空内容',
+        act: () => ((forms.state = 'typed'), (forms.data = undefined), reopen()),
+      },
+    ]
+    const choice = await actionSheet({
+      title: `上次提交没有收到答复，请先${seenIn ? `到“${seenIn}”` : ''}查看`,
+      actions: answers.map(({ name }) => ({ name })),
+    })
+    if (choice !== undefined) answers[choice]?.act()
+  }
+  void ask()
+
+  watch(
+    () => isSentElsewhere(forms, page),
+    (isSent) => {
+      if (isSent) return
+      if (forms.data) void ask()
+      else if (topPage() === page) reopen()
+      else page.on('show', reopen)
+    },
+  )
 }
 
 /**
  * Keeps what belongs to an open page. `found` is what was there when the phone closed the app, or when the person left
  * without knowing whether it had arrived; `keep` takes what stands now, or nothing.
  */
-export function useKept<T>(start: string, { store = personal, part = '', stays, of }: DraftPlace = {}) {
+export function useKept<T>(start: string, place: DraftPlace = {}) {
+  const { part = '', stays, round } = place
   const page = usePage()
-  const sent = outgoingOf(page)
-  const same = thisLogin()
-  const key = `${draftKey}${page.route}${part}?${of ?? page.queryText}`
-  const kept = store.get<Kept<T>>(key)
-  const found = kept?.start === start ? kept.form : undefined
-  let form = found
-
-  function keep(next: T | undefined) {
-    form = next
-    if (form === undefined) {
-      // Whoever empties the form has seen what became of it.
-      if (!part && !sent.busy) sent.doubt = undefined
-      return store.remove(key)
-    }
-    try {
-      store.set(key, { start, form, doubt: sent.doubt, at: Date.now() } satisfies Kept<T>)
-    } catch (failure) {
-      // It is still on the screen; only a restart of the app will miss what was written last.
-      console.warn('The phone has no room for a draft:', failure)
-    }
+  const forms = formsOf(page, place)
+  if (round !== undefined && forms.round !== round) {
+    if (forms.state === 'unknown') Object.assign(forms, { data: undefined, state: 'typed' })
+    forms.round = round
   }
 
-  if (found !== undefined && kept?.doubt !== undefined && sent.doubt === undefined) {
-    sent.doubt = kept.doubt
-    void askWhetherDone(page, () => keep(undefined))
+  function keep(form: T | undefined) {
+    const { [part]: _, ...others } = forms.data ?? {}
+    if (form !== undefined) others[part] = { start, form, stays }
+    const parts = Object.values(others)
+    forms.words = parts.some((part) => !part.stays) ? page.bar.titleText : undefined
+    forms.data = parts.length ? others : undefined
+    // Whoever empties the form has seen what became of it.
+    if (!parts.length && forms.state === 'unknown') forms.state = 'typed'
   }
-  watch(
-    () => sent.doubt,
-    () => keep(form),
-  )
+
+  const kept = forms.data?.[part]
+  const found = kept?.start === start ? (JSON.parse(JSON.stringify(kept.form)) as T) : undefined
+  if (found !== undefined) followSent(page, forms)
   // A page that is closed has no draft, unless it may have to be sent again; an app that is closed ends no page.
-  onScopeDispose(() => {
-    if (!same()) return
-    const waits = sent.busy > 0 || sent.doubt !== undefined
-    if (form === undefined || (!stays && !waits)) return store.remove(key)
-    keep(form)
-    // Whoever sends a text that stays takes out what has arrived. Something else may have been sent from there.
-    const isOver = (done: boolean) => (stays ? JSON.stringify(form) === start : done)
-    if (waits) sent.left.push((done) => keep(isOver(done) ? undefined : form))
-  })
+  const same = thisLogin()
+  onScopeDispose(() => same() && !stays && isOnlyTyped(forms) && keep(undefined))
   return { found, keep }
-}
-
-/** The form is open again after its reply was lost. It stays as it is until the person says that it was done. */
-async function askWhetherDone(page: OpenPage, forget: () => void) {
-  const sent = outgoingOf(page)
-  const end = new AbortController()
-  onScopeDispose(() => end.abort())
-  const seen = sent.doubt ? `“${sent.doubt}”里已经有了` : '已经成功'
-  const question = {
-    title: '上次提交没有收到答复',
-    content: `填写的内容还在。如果${seen}，就不用再提交。`,
-    cancelText: '继续填写',
-    confirmText: '已经成功',
-  }
-  if (!(await modal(question, end.signal)).confirmed) return
-  forget()
-  sent.doubt = undefined
-  redirect(`/${page.route}?${page.queryText}`)
 }
 
 /**
@@ -100,19 +147,22 @@ export function useTyped<T extends object>(form: T, place?: DraftPlace): T {
   const start = JSON.stringify(form)
   const { found, keep } = useKept<T>(start, place)
   if (found) keep(Object.assign(form, found))
-  watch(form, () => keep(JSON.stringify(form) === start ? undefined : form), { deep: true })
+  const follow = () =>
+    watch(form, () => keep(JSON.stringify(form) === start ? undefined : form), { deep: true })
+  // A text that stays is emptied when it has arrived, though its page may be closed by then.
+  if (place?.stays) effectScope(true).run(follow)
+  else follow()
   return form
 }
 
 /** Asks before a page is left on which something was filled in: a wrong tap must not cost the work of minutes. */
 export function askBeforeLeaving(isFilled: () => boolean) {
   const page = usePage()
-  const sent = outgoingOf(page)
   // A form that was on its way has arrived meanwhile, and closed the page.
   const end = new AbortController()
   onScopeDispose(() => end.abort())
   // What is on its way, or may have arrived, is kept by itself.
-  const asks = () => !sent.busy && sent.doubt === undefined && isFilled()
+  const asks = () => isOnlyTyped(formsOf(page)) && isFilled()
   holdPage(asks)
   onBack(() => {
     if (!asks()) return false

@@ -88,3 +88,16 @@ test('what is filled in is there again after the phone has closed the app', asyn
   await nextTick()
   expect(open().form.name).toBe('周报')
 })
+
+test('a sheet that is still being saved waits where it is opened again, and shows what the server has then', async () => {
+  const { form, save, answer, close } = open()
+  form.name = '东区周报'
+  const done = save.run()
+  close()
+  const again = open()
+  expect([again.form.name, again.save.busy, await again.save.run()]).toEqual(['东区周报', true, false])
+  answer()
+  await done
+  await nextTick()
+  expect([again.form.name, again.save.busy]).toEqual(['周报', false])
+})

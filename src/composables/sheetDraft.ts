@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, watch, type ComputedRef } from 'vue'
-import { draftKey, personal, thisLogin } from '@/session'
+import { isOnlyTyped, isSentElsewhere, thisLogin, unsentOf } from '@/session'
 import type { Submit } from './submit'
 
 interface Sheet<T> {
@@ -9,12 +9,6 @@ interface Sheet<T> {
   /** What the form holds as long as nothing is changed, where that has to load first. */
   start?: () => T | undefined
   save: Submit<[]>
-}
-
-interface Left<T> {
-  /** Only these fields: somebody else may change the others meanwhile. */
-  changes: Partial<T>
-  at: number
 }
 
 function changesIn<T extends object>(form: T, start: T): Partial<T> {
@@ -29,8 +23,11 @@ function changesIn<T extends object>(form: T, start: T): Partial<T> {
  * something would be lost with the sheet.
  */
 export function useSheetDraft<T extends object>({ name, form, start, save }: Sheet<T>): ComputedRef<boolean> {
-  const key = `${draftKey}sheet ${name}`
-  const same = thisLogin()
+  // Only the fields that were changed: somebody else may change the others meanwhile.
+  const left = unsentOf<Partial<T>>(`sheet ${name}`)
+  save.sheet = left
+  // Whoever opens it again sees what the server has, and what they had changed.
+  if (left.state === 'unknown') left.state = 'typed'
   const first = JSON.parse(JSON.stringify(form())) as T
   const begun = start ?? (() => first)
   const changes = computed(() => {
@@ -38,25 +35,26 @@ export function useSheetDraft<T extends object>({ name, form, start, save }: She
     return before && changesIn(form(), before)
   })
   const isChanged = () => Object.keys(changes.value ?? {}).length > 0
-  const keep = () => {
-    if (!changes.value) return
-    if (isChanged()) personal.set(key, { changes: changes.value, at: Date.now() } satisfies Left<T>)
-    else personal.remove(key)
-  }
 
   watch(
     () => !!begun(),
-    (isThere) => isThere && Object.assign(form(), personal.get<Left<T>>(key)?.changes),
+    (isThere) => isThere && Object.assign(form(), left.data),
     { immediate: true },
   )
   // The phone may close the app without another word.
+  const keep = () => changes.value && (left.data = isChanged() ? changes.value : undefined)
   watch(changes, keep)
+  // It was sent from a sheet that was left, and has arrived.
+  watch(
+    () => isSentElsewhere(left, save),
+    (isSent) => !isSent && !left.data && Object.assign(form(), begun()),
+  )
+  const same = thisLogin()
   onScopeDispose(() => {
-    if (!same() || !changes.value) return
-    const waits = save.busy || save.outcome === 'unknown'
-    if (!waits || !isChanged()) return personal.remove(key)
-    keep()
-    save.whenLeft = (outcome) => outcome === 'done' && same() && personal.remove(key)
+    save.isLeft = true
+    if (!same()) return
+    if (!isOnlyTyped(left)) keep()
+    else if (changes.value) left.data = undefined
   })
   return computed(() => isChanged() && save.outcome !== 'unknown')
 }

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, nextTick, reactive } from 'vue'
-import { modal, toast } from '@/platform/feedback'
+import { actionSheet, modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
@@ -11,7 +11,7 @@ import { useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
-  ...{ modal: vi.fn(), toast: vi.fn() },
+  ...{ modal: vi.fn(), actionSheet: vi.fn(), toast: vi.fn() },
 }))
 beforeEach(() => {
   vi.clearAllMocks()
@@ -92,18 +92,17 @@ describe('a form whose outcome is unknown', () => {
     await settled()
     expect([openPaths(), reload.mock.calls.length]).toEqual([['list'], 1])
 
-    vi.mocked(modal).mockClear()
     expect(openForm().form.name).toBe('东区')
-    expect(vi.mocked(modal).mock.lastCall?.[0].content).toContain('“我的项目”')
+    expect(vi.mocked(actionSheet).mock.lastCall?.[0].title).toContain('“我的项目”')
     askBack()
     await settled()
 
-    vi.mocked(modal).mockResolvedValue({ confirmed: true })
+    vi.mocked(actionSheet).mockResolvedValueOnce(1)
     expect(openForm().form.name).toBe('东区')
     await settled()
-    vi.mocked(modal).mockClear()
+    vi.mocked(actionSheet).mockClear()
     expect(openForm().form.name).toBe('')
-    expect(modal).not.toHaveBeenCalled()
+    expect(actionSheet).not.toHaveBeenCalled()
   })
 
   test.each([

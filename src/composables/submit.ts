@@ -1,17 +1,24 @@
-import { hasInjectionContext, shallowReactive } from 'vue'
+import { hasInjectionContext, shallowReactive, shallowRef } from 'vue'
 import { whyOf } from '@/functions/modals'
-import { modal, toast } from '@/platform/feedback'
-import { isCalledOff, NoReply } from '@/platform/network'
-import { isInPage, push, refreshPages, usePage } from '@/platform/pages'
-import { sendFrom, type Outcome } from './outgoing'
+import { isAsking, modal, toast } from '@/platform/feedback'
+import { goesOn } from '@/platform/leaving'
+import { isCalledOff, NoReply, writing } from '@/platform/network'
+import { isInPage, push, refreshPages, usePage, type OpenPage } from '@/platform/pages'
+import { isSentElsewhere, thisLogin, type Unsent } from '@/session'
+import { forgetForms, formsIn, formsOf, type Forms } from './draft'
+
+/** "nothing": it never left the phone. "unknown": the reply was lost. */
+type Outcome = 'done' | 'refused' | 'nothing' | 'unknown'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
-  busy: boolean
+  readonly busy: boolean
   /** How the last one ended. */
   outcome?: Outcome
-  /** What it sends was left, and waits for whoever comes back: hears how it ends. */
-  whenLeft?: (outcome: Outcome) => unknown
+  /** What a sheet sends, in place of the page's forms. */
+  sheet?: Unsent<unknown>
+  /** The sheet was closed meanwhile. */
+  isLeft?: boolean
   /** Tells whether it was done. A call while another runs does nothing. */
   run(...args: A): Promise<boolean>
 }
@@ -23,6 +30,8 @@ interface Kind {
   seenAt?: string
   /** Done twice it does no more than once, so it can just be tried again. */
   harmless?: boolean
+  /** Finds out whether the last one, whose reply was lost, was done all the same. Then it isn't sent again. */
+  isDone?: () => Promise<boolean>
 }
 
 function outcomeOf(failure: unknown): Outcome {
@@ -58,34 +67,100 @@ async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmle
 }
 
 /**
- * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words.
- * What follows a success (a notice, the way back) belongs inside.
+ * Notes in the record of what was written how far it has come. Whoever leaves the page meanwhile is told that it goes on.
+ */
+function follow(
+  record: Unsent<unknown>,
+  by: unknown,
+  page: OpenPage | undefined,
+  { seenIn = '', seenAt, harmless }: Kind,
+) {
+  const before = record.state
+  const own = { by }
+  const same = thisLogin()
+  let [ended, closed, left] = [false, false, false]
+  // What may be done twice is perhaps only a look at something, while the form itself is on its way.
+  if (!harmless) Object.assign(record, { seenIn, seenAt, sender: own })
+  else record.sender ??= own
+  // Whoever is still asked "are you sure" has sent nothing.
+  const release = writing.on(() => {
+    if (!harmless && !isAsking()) record.state = 'sending'
+  })
+  const stop = page?.on('unload', () => {
+    closed = true
+    // A page that closes itself ends right after it; one that is left goes on.
+    setTimeout(() => {
+      left = !ended && same()
+      if (left && (!harmless || record.data)) toast(goesOn)
+    })
+  })
+
+  return {
+    /** `isLast`: what was written is of no more use, though its page may stay open. A sheet sends but once. */
+    end(outcome: Outcome, isLast = closed || by !== page) {
+      ended = true
+      release()
+      stop?.()
+      if (outcome === 'done' && !harmless && isLast) {
+        if (by === page) forgetForms(record as Unsent<Forms>)
+        else record.data = undefined
+      }
+      if (outcome === 'done' && left) refreshPages()
+      if (record.sender !== own) return
+      record.sender = undefined
+      if (harmless || outcome === 'nothing') record.state = before
+      else record.state = outcome === 'unknown' ? 'unknown' : 'typed'
+    },
+    /** What was filled in waits for somebody who has left. */
+    waits: () => left && !!record.data,
+  }
+}
+
+/**
+ * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words. What
+ * follows a success (a notice, the way back) belongs inside; what waits for the person is a function that `act`
+ * answers with, as what was written is done with by then.
  */
 export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind = {}): Submit<A> {
   const page = hasInjectionContext() && isInPage() ? usePage() : undefined
+  const runs = shallowRef(false)
+  const here = () => (submit.sheet ? submit : page)
+  const present = () => submit.sheet ?? (page && formsIn(page))
 
   const submit: Submit<A> = shallowReactive({
-    busy: false,
+    get busy() {
+      const record = present()
+      return runs.value || (!kind.harmless && !!record && isSentElsewhere(record, here()))
+    },
     async run(...args) {
       if (submit.busy) return false
-      submit.busy = true
-      const settle = page && sendFrom(page, kind.harmless ? undefined : (kind.seenIn ?? ''))
-      /** Answers whether what was filled in waits for somebody who has left. */
-      const end = (outcome: Outcome) => {
+      runs.value = true
+      const record = submit.sheet ?? (page && formsOf(page))
+      const isUnsure = record?.state === 'unknown'
+      const way = record && follow(record, here(), page, kind)
+      const end = (outcome: Outcome, isLast?: boolean) => {
         submit.outcome = outcome
-        submit.whenLeft?.(outcome)
-        return !!settle?.(outcome) || !!submit.whenLeft
+        way?.end(outcome, isLast)
       }
       try {
-        await act(...args)
-        end('done')
+        if (isUnsure && (await kind.isDone?.())) {
+          end('done', true)
+          toast('上次已经提交成功')
+          refreshPages()
+          return true
+        }
+        const next = await act(...args)
+        const asks = typeof next === 'function'
+        end('done', asks || undefined)
+        if (asks) await next()
         return true
       } catch (failure) {
         const outcome = outcomeOf(failure)
-        void tell(failure, outcome, kind, end(outcome))
+        end(outcome)
+        void tell(failure, outcome, kind, !!way?.waits() || !!submit.isLeft)
         return false
       } finally {
-        submit.busy = false
+        runs.value = false
       }
     },
   })

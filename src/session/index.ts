@@ -2,7 +2,6 @@
  * Who is signed in, and everything that belongs to them: one way in, one way out. Subsystems take part through
  * their steps `login` and `loginEnd`.
  */
-export { countUnsent, draftKey, filesAside, removeOldDrafts, unsentKey } from './drafts'
 export {
   completeLogin,
   endLogin,
@@ -28,3 +27,14 @@ export {
   userinfo,
   type UserInfo,
 } from './person'
+export {
+  forgetUnsent,
+  isOnlyTyped,
+  isSentElsewhere,
+  removeOldUnsent,
+  unsentFiles,
+  unsentOf,
+  unsentThings,
+  writtenOf,
+  type Unsent,
+} from './unsent'

@@ -2,7 +2,6 @@ import { isIos } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { freeScreen } from '@/platform/overlay'
 import { baseLogin, loginOpenIm, logout, userRecord } from './calls'
-import { setTypedAside } from './drafts'
 import {
   $checkLogin,
   forgetPerson,
@@ -14,6 +13,7 @@ import {
   token,
   userinfo,
 } from './person'
+import { forgetUnsent } from './unsent'
 
 /** Somebody signed in, or the login is about to end: the subsystems take their turn. */
 export const loginTurn = topic<'login' | 'loginEnd'>('loginTurn')
@@ -80,7 +80,10 @@ export async function completeLogin(): Promise<void> {
 
 /** A server accepted a login. Whoever opens the next page need not wait: the token is stored at once. */
 export async function startLogin(given: string): Promise<void> {
-  if ($checkLogin()) leave()
+  if ($checkLogin()) {
+    forgetUnsent()
+    leave()
+  }
   // Nothing of an earlier person survives, whatever way their login went.
   forgetPerson()
   rememberLogin(given)
@@ -99,17 +102,17 @@ function leave() {
   freeScreen()
 }
 
-/** Ends the login, for whatever reason. The page that follows is the caller's business. */
-export function endLogin(): void {
+/** Ends a login that a server no longer accepts. What was being typed waits for the same person. */
+export function loseLogin(): void {
   if (!$checkLogin()) return
   logout().catch((failure) => console.warn('The server was not told of the logout:', failure))
   leave()
 }
 
-/** Ends a login that a server no longer accepts. What was being typed waits for the same person. */
-export function loseLogin(): void {
-  if (userinfo.value && $checkLogin()) setTypedAside(userinfo.value.id)
-  endLogin()
+/** Ends the login, and what was typed with it. The page that follows is the caller's business. */
+export function endLogin(): void {
+  forgetUnsent()
+  loseLogin()
 }
 
 /** `loseLogin`, where nobody has told the person yet. */

@@ -1,6 +1,5 @@
 import { readonly, ref, shallowRef, watch } from 'vue'
 import { runStorage, storage, type KeyValueStore } from '@/platform/storage'
-import { asideKey, giveBackTyped } from './drafts'
 
 /** The main server's record of whoever is signed in. */
 export interface UserInfo {
@@ -22,8 +21,12 @@ const phoneSettings = [
   '__system:languageName__',
   '__system:keyboardConf__',
   'clientId',
-  asideKey,
+  // Why the last login ended, as long as nobody has read it (`subsystems/account.ts`).
+  'loginEnd',
 ]
+
+/** What somebody wrote lies there, followed by their id and a blank (`unsent.ts`). */
+export const typedKey = 'typed:'
 
 /** Counts logins and their ends, so that what is drawn from the login is drawn anew. */
 const changes = ref(0)
@@ -85,7 +88,6 @@ export function keepUser(record: UserInfo | null) {
   storage.set('userinfo', record)
   storage.set('IMUserID', record.userCode)
   user.value = record
-  giveBackTyped(record.id)
 }
 
 /** The main server said whether the person has proved who they are. It holds everywhere at once. */
@@ -100,12 +102,15 @@ export function rememberLogin(given: string) {
   changes.value++
 }
 
-/** The queries of pages that the browser could still go forward to are there too. */
-const forgetRun = () => runStorage.remove(...runStorage.keys().filter((key) => key !== asideKey))
+/** What somebody wrote waits for their next login, and nobody else sees it. */
+const isOwned = (key: string) => key.startsWith(typedKey) && !key.startsWith(`${typedKey} `)
+const forget = (store: KeyValueStore) =>
+  store.remove(...store.keys().filter((key) => !phoneSettings.includes(key) && !isOwned(key)))
 
 export function forgetPerson() {
-  storage.remove(...storage.keys().filter((key) => !phoneSettings.includes(key)))
-  forgetRun()
+  forget(storage)
+  // The queries of pages that the browser could still go forward to are there too.
+  forget(runStorage)
   user.value = undefined
   changes.value++
 }
@@ -114,7 +119,7 @@ export function forgetPerson() {
 const markOf = (login: string) => login.slice(-8)
 
 // A tab that the phone has closed comes back with its pages, also after somebody else has signed in.
-if (runStorage.text('login') !== markOf(storage.text('tocken'))) forgetRun()
+if (runStorage.text('login') !== markOf(storage.text('tocken'))) forget(runStorage)
 
 /**
  * Somebody signed in or out, but not in this page: it has to begin anew. Another tab did so, or the browser kept this

@@ -3,19 +3,20 @@ import { keepFile, readFile, removeAllFiles } from '@/platform/files'
 import { runStorage, storage } from '@/platform/storage'
 import {
   $checkLogin,
-  draftKey,
   endLogin,
   erpToken,
-  filesAside,
   forThisLogin,
   loginTurn,
   personal,
   refuseLogin,
-  removeOldDrafts,
+  removeOldUnsent,
   startLogin,
   thisLogin,
+  unsentFiles,
+  unsentOf,
   userinfo,
 } from '.'
+import { rememberLogin } from './person'
 
 const person = (name: string) => ({ id: name, userCode: `code ${name}`, name, mobile: '', avater: '' })
 
@@ -169,37 +170,47 @@ test.each([
   expect(runStorage.get('pages')).toBe(found)
 })
 
-const draft = `${draftKey}pages/Enterprise/create`
 const photo = '_doc/0123456789abcdef01234567.jpg'
 
 test.each([
-  ['the server ended the login', refuseLogin, 'ann', true],
-  ['somebody else comes next', refuseLogin, 'bob', false],
-  ['the person left', endLogin, 'ann', false],
-])('drafts and their photos when %s', async (_when, end, next, isBack) => {
-  const files = loginTurn.on((turn) => turn === 'loginEnd' && void removeAllFiles(filesAside()))
+  ['the server ended the login', refuseLogin, 'ann', [true, true, true]],
+  ['somebody else came in between', refuseLogin, 'bob', [true, false, true]],
+  ['the person left', endLogin, 'ann', [false, false, false]],
+])('what was written waits for who wrote it: %s', async (_when, end, next, left) => {
+  const files = loginTurn.on((turn) => turn === 'loginEnd' && void removeAllFiles(unsentFiles()))
   await startLogin('ann')
   await keepFile(new Blob(['x']), photo)
   await keepFile(new Blob(['x']), '_doc/other.jpg')
-  personal.set(draft, { name: '甲公司', photos: [photo] })
-  runStorage.set(draft, { name: '李四' })
+  const form = () => unsentOf('form')
+  const worker = () => unsentOf('worker', runStorage)
+  form().data = { name: '甲公司', photos: [photo] }
+  worker().data = { name: '李四' }
+  const found = async () => [!!form().data, !!worker().data, !!(await readFile(photo))]
   end()
-  expect([storage.get(draft), runStorage.get(draft)]).toEqual([undefined, undefined])
-  await startLogin(next)
-  const found = [storage.get(draft), runStorage.get(draft), await readFile(photo)].map(Boolean)
-  expect(found).toEqual([isBack, isBack, isBack])
-  expect(await readFile('_doc/other.jpg')).toBeUndefined()
+  expect([form().data, worker().data]).toEqual([undefined, undefined])
+  if (next !== 'ann') {
+    await startLogin(next)
+    expect([form().data, worker().data]).toEqual([undefined, undefined])
+    endLogin()
+  }
   await startLogin('ann')
-  expect([storage.get(draft), runStorage.get(draft)]).toEqual([undefined, undefined])
+  expect(await found()).toEqual(left)
+  expect(await readFile('_doc/other.jpg')).toBeUndefined()
+  endLogin()
   files()
 })
 
-test('a draft to which nobody has come back for a month goes', () => {
-  const now = Date.now()
-  storage.set('tocken', 'ann')
-  personal.set(`${draftKey}old`, { at: now - 31 * 24 * 3600_000 })
-  personal.set(`${draftKey}new`, { at: now })
-  personal.set(`${draftKey}dialog 7`, '早')
-  removeOldDrafts(now)
-  expect(storage.keys().sort()).toEqual(['tocken', `${draftKey}dialog 7`, `${draftKey}new`])
+test('what was on its way when the app was closed may have arrived; what nobody comes back to goes after a month', async () => {
+  await startLogin('ann')
+  Object.assign(unsentOf('form'), { data: '甲', state: 'sending' })
+  const restart = () => rememberLogin('ann')
+  restart()
+  expect(unsentOf('form')).toMatchObject({ data: '甲', state: 'unknown' })
+  const month = 30 * 24 * 3600_000
+  removeOldUnsent(Date.now() + month - 1000)
+  restart()
+  expect(unsentOf('form').data).toBe('甲')
+  removeOldUnsent(Date.now() + month + 1000)
+  restart()
+  expect(unsentOf('form').data).toBeUndefined()
 })

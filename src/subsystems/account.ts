@@ -1,5 +1,6 @@
 import { modalError } from '@/functions/modals'
 import { relaunch } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import { completeLogin, loginRefused, loseLogin, onLoginElsewhere } from '@/session'
 import { subsystem } from '@/start'
 
@@ -12,15 +13,19 @@ function startAnew() {
 }
 
 let isTold = false
+const untold = 'loginEnd'
 
 /** Says why the login is over, once for however many servers. However that is closed, a new login follows. */
 async function endRefused(reason: string) {
   if (isTold) return
   isTold = true
+  // The phone may close the app before anybody has read it.
+  storage.set(untold, reason)
   // Whoever made the call shows its failure; the question takes the place of that notice instead of lying below it.
   await new Promise((resolve) => setTimeout(resolve))
   await modalError({ content: reason })
   isTold = false
+  storage.remove(untold)
   loseLogin()
   relaunch('/pages/logon/index')
 }
@@ -29,6 +34,8 @@ export default subsystem({
   start() {
     onLoginElsewhere(startAnew)
     loginRefused.on(endRefused)
+    const reason = storage.text(untold)
+    if (reason) void endRefused(reason)
   },
   // On a building site a reply gets lost: what the login lacks is fetched when the app comes to the front again.
   front: completeLogin,

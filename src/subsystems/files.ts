@@ -1,11 +1,11 @@
 import { removeAllFiles, removeOldFiles } from '@/platform/files'
-import { filesAside, removeOldDrafts } from '@/session'
+import { removeOldUnsent, unsentFiles } from '@/session'
 import { subsystem } from '@/start'
 
 export default subsystem({
   start() {
-    removeOldDrafts()
+    removeOldUnsent()
     return removeOldFiles()
   },
-  loginEnd: () => removeAllFiles(filesAside()),
+  loginEnd: () => removeAllFiles(unsentFiles()),
 })

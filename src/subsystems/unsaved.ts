@@ -1,7 +1,11 @@
-import { countUnsent } from '@/session'
+import { offerNotice } from '@/platform/offers'
+import { unsentThings } from '@/session'
 import { subsystem } from '@/start'
 
-/** Mostly nothing waits, and the start needs none of that code. */
-const tell = async () => countUnsent() && (await import('@/composables/autoSave')).offerUnsaved()
+/** Words wait on the phone since the app was closed: tells of them, and a tap opens the page that saves them. */
+function offerUnsaved() {
+  for (const { words = '', page } of unsentThings())
+    if (page) offerNotice({ title: '您写的内容还没有保存', text: words, page })
+}
 
-export default subsystem({ start: tell, login: tell })
+export default subsystem({ start: offerUnsaved, login: offerUnsaved })

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { personOf } from '../../server/site/people.ts'
 import { top, type Stop } from '../stop.ts'
 
@@ -8,6 +9,13 @@ const invitation = {
   projectName: '云栖湾三期住宅项目',
   tenHoursLater: '2027-01-01',
 }
+
+/** What the friend writes back. */
+const answer = (phone: Page) =>
+  top(phone)
+    .getByText(/我在工地|收到|明天|照片/)
+    .first()
+    .waitFor()
 
 export default [
   {
@@ -28,6 +36,21 @@ export default [
   {
     path: 'pages/chatWindow/index',
     query,
+    about: 'on a full phone',
+    steps: async (phone) => {
+      await top(phone).getByRole('textbox', { name: '消息' }).fill('图纸在资料室')
+      await top(phone).getByText('发送', { exact: true }).click()
+      await answer(phone)
+      const phones = await phone.context().newCDPSession(phone)
+      const { origin } = new URL(phone.url())
+      await phones.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
+      await phone.reload()
+      await top(phone).getByText('图纸在资料室').waitFor()
+    },
+  },
+  {
+    path: 'pages/chatWindow/index',
+    query,
     about: 'its signs',
     steps: (phone) => top(phone).getByLabel('表情').click(),
   },
@@ -42,11 +65,7 @@ export default [
       await top(phone).getByRole('textbox', { name: '消息' }).fill('在吗')
       await top(phone).getByText('发送', { exact: true }).click()
       await top(phone).getByText('在吗').waitFor()
-      await top(phone)
-        .getByText('我在工地')
-        .or(top(phone).getByText(/收到|明天|照片/))
-        .first()
-        .waitFor()
+      await answer(phone)
       await phone.getByLabel('返回').last().click()
       await top(phone).getByText(query.name).waitFor()
     },

@@ -1,5 +1,6 @@
 import { messageSuccess, modalInput, modalWarning } from '@/functions/modals'
-import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
+import type { DialogRecord } from '@/store/modules/plan'
+import { sendAnonymous } from '@/store/modules/plan/api/messages'
 
 /** Writes to the other of a chat of two without a name. The text stays until it was sent. */
 export function sendAnonymously({ type, bot, dialogUser }: Partial<DialogRecord> = {}) {
@@ -11,10 +12,7 @@ export function sendAnonymously({ type, bot, dialogUser }: Partial<DialogRecord>
     inputProps: { rows: 4, maxlength: 2000 },
     check: (text) => (text.trim() ? undefined : '请输入消息内容'),
     onOk(text) {
-      const data = { userId: dialogUser?.userId, text }
-      return usePlanStore()
-        .call({ url: '/api/dialog/msg/sendanon', data })
-        .then(({ msg }) => messageSuccess(msg))
+      return sendAnonymous({ userId: dialogUser?.userId, text }).then(({ msg }) => messageSuccess(msg))
     },
   })
 }

@@ -1,6 +1,7 @@
 import { formatDate } from '@/functions/times'
 import { messageError, messageSuccess, messageWarning, modalConfirm, toldOf } from '@/functions/modals'
 import { usePlanStore, type DialogMessage, type DialogTodo } from '@/store/modules/plan'
+import * as calls from '@/store/modules/plan/api/messages'
 import { isSet } from '@/store/modules/plan/records'
 import { received } from './sending'
 
@@ -18,12 +19,6 @@ export async function whileBusy<T>(id: number, work: () => Promise<T>): Promise<
   }
 }
 
-/** What a change of a message answers: the message, and a line about it for the chat. */
-interface Changed<T = DialogMessage> {
-  update?: T | null
-  add?: DialogMessage | null
-}
-
 async function takeLine(line: DialogMessage | null | undefined) {
   const plan = usePlanStore()
   if (!line) return
@@ -32,16 +27,16 @@ async function takeLine(line: DialogMessage | null | undefined) {
 }
 
 /** Marks a message, or sets or cancels what it asks for. */
-async function change<D extends { msgId: number }>(url: string, data: D): Promise<string> {
+async function change(msgId: number, act: () => ReturnType<typeof calls.setTodo>): Promise<string> {
   const plan = usePlanStore()
-  const answer = await whileBusy(data.msgId, () => plan.call<Changed | null>({ url, data }))
+  const answer = await whileBusy(msgId, act)
   if (answer.data?.update) await plan.saveDialogMsg(answer.data.update)
   await takeLine(answer.data?.add)
   return answer.msg
 }
 
 export const toggleTag = ({ id, tag }: DialogMessage) =>
-  change(`/api/dialog/msg/${isSet(tag) ? 'cancelTag' : 'tag'}`, { msgId: id }).catch((failure) =>
+  change(id, () => (isSet(tag) ? calls.unmarkMessage(id) : calls.markMessage(id))).catch((failure) =>
     messageError(toldOf(failure)),
   )
 
@@ -58,21 +53,17 @@ export const withdraw = ({ id }: DialogMessage) =>
     '确定撤回此信息吗？',
     async () => {
       const plan = usePlanStore()
-      await plan.call({ url: '/api/dialog/msg/withdraw', data: { msgId: id } })
+      await calls.withdrawMessage(id)
       messageSuccess('消息已撤回')
       await plan.forgetDialogMsg(id)
     },
     '提示！',
   )
 
-type Pinned = { topMsgId?: number; topUserId?: number }
-
 async function togglePin({ id, dialogId }: DialogMessage) {
   const plan = usePlanStore()
   try {
-    const { data } = await whileBusy(id, () =>
-      plan.call<Changed<Pinned>>({ url: '/api/dialog/msg/top', data: { msgId: id } }),
-    )
+    const { data } = await whileBusy(id, () => calls.pinMessage(id))
     const { topMsgId = 0, topUserId = 0 } = data?.update ?? {}
     const pinned = topMsgId ? plan.messageById(topMsgId) : undefined
     if (pinned) await plan.saveDialogMsgTop(pinned)
@@ -91,16 +82,9 @@ export function pin(message: DialogMessage) {
 
 /* What a message asks for */
 
-export interface Asked {
-  msgId: number
-  /** All members, or those who are named. */
-  type: 'all' | 'user'
-  userIds: readonly number[]
-}
-
-export async function setTodo(dialogId: number, asked: Asked): Promise<string> {
+export async function setTodo(dialogId: number, asked: calls.Asked): Promise<string> {
   try {
-    return await change('/api/dialog/msg/todo', asked)
+    return await change(asked.msgId, () => calls.setTodo(asked))
   } finally {
     void usePlanStore().getDialogTodo(dialogId)
   }
@@ -109,7 +93,7 @@ export async function setTodo(dialogId: number, asked: Asked): Promise<string> {
 export const cancelTodo = ({ id, dialogId }: DialogMessage) =>
   confirmed('你确定取消待办吗？', async () => {
     try {
-      await change('/api/dialog/msg/cancelTodo', { type: 'user', userIds: [], msgId: id })
+      await change(id, () => calls.cancelTodo({ type: 'user', userIds: [], msgId: id }))
     } finally {
       void usePlanStore().getDialogTodo(dialogId)
     }
@@ -118,7 +102,7 @@ export const cancelTodo = ({ id, dialogId }: DialogMessage) =>
 /** The person has done what a message asked for. */
 export async function finishTodo({ id, dialogId }: DialogTodo) {
   const plan = usePlanStore()
-  const { data } = await plan.call<Changed | null>({ url: '/api/dialog/msg/done', data: { id } })
+  const { data } = await calls.finishTodo(id)
   await plan.saveDialogTodo({ id, doneTime: formatDate() } as DialogTodo)
   const open = plan.dialogTodos.filter((todo) => todo.dialogId === dialogId && !todo.doneTime)
   await plan.saveDialog({ id: dialogId, todoNum: open.length })
@@ -142,12 +126,7 @@ export async function react(msgId: number, symbol: string) {
   const plan = usePlanStore()
   void plan.saveEmoji(symbol)
   try {
-    const { data } = await whileBusy(msgId, () =>
-      plan.call<DialogMessage>({
-        url: '/api/dialog/msg/emoji',
-        data: { msgId, symbol: escapeSymbol(symbol) },
-      }),
-    )
+    const { data } = await whileBusy(msgId, () => calls.reactTo({ msgId, symbol: escapeSymbol(symbol) }))
     await plan.saveDialogMsg(data)
   } catch (failure) {
     messageError(toldOf(failure))

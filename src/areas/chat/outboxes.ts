@@ -1,6 +1,6 @@
 import { effectScope, onScopeDispose, shallowReactive, watch } from 'vue'
 import { messageError } from '@/functions/modals'
-import { loginTurn, personal, unsentKey } from '@/session'
+import { loginTurn, unsentOf, unsentThings } from '@/session'
 import { usePlanStore, type DialogMessage, type FileContent } from '@/store/modules/plan'
 import { arrive, drop, emptyOutbox, failed } from './outbox'
 import type { Outbox, Outgoing } from './outbox'
@@ -13,7 +13,8 @@ import { getMsgSimpleDesc } from './previews'
 
 const outboxes = shallowReactive(new Map<number, Outbox>())
 const arrivals = new Map<number, () => void>()
-const storedAt = (dialogId: number) => unsentKey + dialogId
+const about = 'messages of '
+const storeOf = (dialogId: number) => unsentOf<readonly Outgoing[]>(about + dialogId)
 
 export const outboxOf = (dialogId: number): Outbox => outboxes.get(dialogId) ?? emptyOutbox
 
@@ -32,8 +33,7 @@ export function keep(dialogId: number, outbox: Outbox) {
   if (outbox === outboxOf(dialogId)) return
   outboxes.set(dialogId, outbox)
   const unsent = outbox.waiting.filter(({ sent }) => !sent)
-  if (unsent.length) personal.set(storedAt(dialogId), unsent)
-  else personal.remove(storedAt(dialogId))
+  Object.assign(storeOf(dialogId), { words: '消息', data: unsent.length ? unsent : undefined })
   if (outbox.waiting.length && !arrivals.has(dialogId)) watchArrivals(dialogId)
   if (outbox.waiting.length) return
   arrivals.get(dialogId)?.()
@@ -43,18 +43,14 @@ export function keep(dialogId: number, outbox: Outbox) {
 /** Brings back what was to be sent before the app was closed and never sent. */
 export function openOutbox(dialogId: number) {
   if (outboxes.has(dialogId)) return
-  const unsent = personal.get<Outgoing[]>(storedAt(dialogId)) ?? []
-  const waiting = unsent.map((one) => failed(one, one.failure ?? '还没有发出去'))
+  const waiting = (storeOf(dialogId).data ?? []).map((one) => failed(one, one.failure ?? '还没有发出去'))
   if (waiting.length) keep(dialogId, { waiting, taken: [] })
 }
 
 /** Brings back all that was never sent, for the list of conversations. */
 export function openOutboxes() {
-  for (const key of personal.keys()) {
-    // Other things that wait have names.
-    const dialogId = key.startsWith(unsentKey) && Number(key.slice(unsentKey.length))
-    if (dialogId) openOutbox(dialogId)
-  }
+  for (const thing of unsentThings())
+    if (thing.about.startsWith(about)) openOutbox(Number(thing.about.slice(about.length)))
 }
 
 /** The latest message of a conversation that was not sent. */

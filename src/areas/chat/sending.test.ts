@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { personal } from '@/session'
+import { unsentOf } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
@@ -100,9 +100,8 @@ test('what was under way when the app was closed is there again', async () => {
   open({ 'dialog/msg/sendtext': () => new Promise(() => {}) })
   void postText(1, { text })
   await postFile(1, { path: '_doc/裂缝.pdf', name: '裂缝.pdf', size: 9, type: 'application/pdf' })
+  Object.assign(unsentOf('task/7/name'), { words: '支模', data: { next: '支模', known: [''] } })
   vi.resetModules()
-  expect(personal.get('typed:unsent 1')).toHaveLength(2)
-  personal.set('typed:unsent task/7/name', { next: '支模', known: [''] })
   const next = await import('./outboxes')
   next.openOutboxes()
   expect(next.outboxOf(1).waiting).toMatchObject([

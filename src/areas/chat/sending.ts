@@ -6,6 +6,7 @@ import { upload } from '@/platform/network'
 import { forThisLogin } from '@/session'
 import { planURL } from '@/settings'
 import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import * as calls from '@/store/modules/plan/api/messages'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
 import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
@@ -25,25 +26,14 @@ export async function received(message: DialogMessage) {
   await plan.updateDialogLastMsg(message)
 }
 
-type Answered = DialogMessage | readonly DialogMessage[] | null
-
 /** The server said no to a file; there is nothing to try again. */
 class Refused extends Error {}
 
 async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId = 0, id }: DialogMessage) {
   const { text, textType, silence, edits } = parcel
-  const { data } = await usePlanStore().call<Answered>({
-    url: '/api/dialog/msg/sendtext',
-    data: {
-      dialogId,
-      ...(edits ? { updateId: id } : { replyId }),
-      text,
-      textType,
-      silence: silence ? 'yes' : 'no',
-    },
-    requestId: String(id),
-  })
-  return data
+  const target = edits ? { updateId: id } : { replyId }
+  const words = { text, textType, silence: silence ? 'yes' : 'no' } as const
+  return (await calls.sendText({ dialogId, ...target, ...words }, { requestId: String(id) })).data
 }
 
 async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId = 0, id }: DialogMessage) {
@@ -59,7 +49,7 @@ async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId
   )
   const { code, msg, data } = isJson(body) ? body : {}
   if (code !== 200) throw new Refused(typeof msg === 'string' ? msg : '')
-  return data as Answered
+  return data as calls.Stored
 }
 
 async function deliver(dialogId: number, id: number, parcel: Parcel) {
@@ -179,13 +169,8 @@ export function postFile(dialogId: number, file: Sendable, replyId = 0) {
 
 /** Asks for what came since: a message whose answer got lost is there, and must not be sent a second time. */
 async function lookFor(dialogId: number, { after }: Outgoing) {
-  const plan = usePlanStore()
-  const { data } = await plan.call<{ data?: DialogMessage[] } | null>({
-    url: '/api/dialog/msg/latest',
-    data: { dialogs: [{ id: dialogId, latestId: after }], take: 100 },
-    reads: true,
-  })
-  await plan.saveDialogMsg(listOf(data?.data))
+  const { data } = await calls.latestMessages({ dialogs: [{ id: dialogId, latestId: after }], take: 100 })
+  await usePlanStore().saveDialogMsg(listOf(data?.data))
 }
 
 export async function sendAgain(dialogId: number, id: number) {

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { formatMsgBasic } from '@/functions/addresses'
-import { personal, draftKey } from '@/session'
+import { unsentOf } from '@/session'
 import { usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
 import { fromMarkup, mentionSign, nothing, toMarkup, type Mention, type Written } from './markup'
 import type { Place } from './view'
@@ -25,15 +25,12 @@ function useDraft({ dialogId, msgId }: Place) {
       },
     }
   }
-  const key = `${draftKey}thread ${msgId}`
-  const draft = shallowRef<Draft>(personal.get<Draft>(key) ?? {})
+  const thread = unsentOf<Draft>(`thread ${msgId}`)
   return {
-    draft,
+    draft: computed(() => thread.data),
     keep(fields: Draft) {
-      draft.value = { ...draft.value, ...fields }
-      const { extra_draft_content, extra_quote_id } = draft.value
-      if (extra_draft_content || extra_quote_id) personal.set(key, draft.value)
-      else personal.remove(key)
+      const next = { ...thread.data, ...fields }
+      thread.data = next.extra_draft_content || next.extra_quote_id ? next : undefined
     },
   }
 }
@@ -57,7 +54,7 @@ const withoutName = (written: Written) => (written.text.trim() === written.signs
 export function useWriting(place: Place) {
   const { draft, keep } = useDraft(place)
   /** Where the draft waits while a message is edited. */
-  const asideKey = `${draftKey}aside ${place.dialogId} ${place.msgId}`
+  const aside = unsentOf<Aside>(`aside ${place.dialogId} ${place.msgId}`)
 
   const written = shallowRef<Written>(nothing)
   const text = computed({
@@ -95,8 +92,8 @@ export function useWriting(place: Place) {
       write(withoutName(written.value))
       return quote(0)
     }
-    const { markup = '', quoteId = 0 } = personal.get<Aside>(asideKey) ?? {}
-    personal.remove(asideKey)
+    const { markup = '', quoteId = 0 } = aside.data ?? {}
+    aside.data = undefined
     write(fromMarkup(markup))
     quote(quoteId)
   }
@@ -115,8 +112,7 @@ export function useWriting(place: Place) {
   }
 
   function edit(message: DialogMessage<'text'>) {
-    if (!editedId.value)
-      personal.set(asideKey, { markup: toMarkup(written.value), quoteId: quoteId.value } satisfies Aside)
+    if (!editedId.value) aside.data = { markup: toMarkup(written.value), quoteId: quoteId.value }
     quote(message.id, 'update')
     write(writtenIn(message.msg))
   }

@@ -1,9 +1,9 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { useHistory } from '@/composables/history'
 import { onShow } from '@/platform/pages'
 import * as history from '@/services/privateChat/history'
 import type { Row } from '@/services/privateChat/history/sqlite'
-import { BD } from '@/services/privateChat/history/database'
+import { BD, full } from '@/services/privateChat/history/database'
 import { historyChanged, isSending, ownId } from '@/services/privateChat/messages'
 
 const portion = 40
@@ -26,10 +26,13 @@ export function usePrivateChat(peer: history.Peer) {
     const own = ownId()
     const place = rows.value[0]?.place ?? Number.MAX_SAFE_INTEGER
     const latest = history.before(own, peer.id, place, portion)
-    const found = shownIn((await BD.run(...history.ensure(own, peer), latest)).at(-1)).reverse()
+    // A full phone can't note that the chat was opened, and shows it all the same.
+    await BD.run(...history.ensure(own, peer)).catch((reason) => full.value || Promise.reject(reason))
+    const found = shownIn((await BD.run(latest))[0]).reverse()
     return { found, hasMore: found.length === portion }
   })
   const opened = earlier.more()
+  watch(full, (now) => !now && earlier.failure !== undefined && earlier.more())
 
   /** What is shown follows the history: new messages, sent ones, failed ones. */
   async function renew() {

@@ -10,6 +10,8 @@ const { reqTodoAudit } = vi.hoisted(() => ({ reqTodoAudit: vi.fn() }))
 vi.mock('@/platform/feedback', async (load) => ({ ...(await load<object>()), modal: vi.fn() }))
 vi.mock('@/utils/api/alarms', () => ({ reqTodoAudit }))
 
+const way = { round: '1', latestRound: async () => '1' }
+
 beforeEach(() => {
   notice.value = undefined
   reqTodoAudit.mockReset().mockResolvedValue({})
@@ -22,7 +24,7 @@ test.each([
 ])('a handling brings what the to-do asks for: %s', async (closedLoopReq, result, said) => {
   const { global } = inPage()
   const form = mount(HandlingForm, {
-    props: { todo: { id: 7, closedLoopReq } as AlarmTodo },
+    props: { todo: { id: 7, closedLoopReq } as AlarmTodo, ...way },
     global,
   })
   await form.get('textarea').setValue(result)
@@ -39,7 +41,7 @@ test('whoever is refused, as a colleague was faster, has the page ask for what h
   const asked = vi.fn()
   page.on('refresh', asked)
   const todo = { id: 7, closedLoopReq: '描述' } as AlarmTodo
-  const form = mount(HandlingForm, { props: { todo }, global })
+  const form = mount(HandlingForm, { props: { todo, ...way }, global })
   await form.get('textarea').setValue('已处理')
   reqTodoAudit.mockRejectedValue('该待办已经处理')
   await form.get('.van-button').trigger('click')
@@ -50,7 +52,7 @@ test('whoever is refused, as a colleague was faster, has the page ask for what h
 
 test('where nothing is to be filled in, one tap alone reports nothing', async () => {
   const { global } = inPage()
-  const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo }, global })
+  const form = mount(HandlingForm, { props: { todo: { id: 7 } as AlarmTodo, ...way }, global })
   for (const confirmed of [false, true]) {
     vi.mocked(modal).mockResolvedValueOnce({ confirmed })
     await form.get('.van-button').trigger('click')

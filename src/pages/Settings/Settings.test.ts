@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref, type Component } from 'vue'
 import { ModifyPassword, word } from '@/common/common'
-import { nameOperator } from '@/operator'
+import { inventedDetails, nameOperator } from '@/operator'
 import { notice } from '@/platform/feedback/notice'
 import { inPage } from '@/platform/pages/testPage'
 import { endLogin, loseLogin, refreshUser, userinfo } from '@/session'
@@ -87,4 +87,10 @@ test.each([
   const text = nameOperator(source, { VITE_OPERATOR_NAME: '某某公司' })
   expect(text).toContain('某某公司')
   expect(text).not.toMatch(/\{\{|undefined/)
+})
+
+test('a company hears which details of the legal texts are still invented', () => {
+  const missing = inventedDetails({ VITE_OPERATOR_NAME: '某某公司', VITE_CALL_NUMBER: '' })
+  expect(missing).toContain('VITE_CALL_NUMBER')
+  expect(missing).not.toContain('VITE_OPERATOR_NAME')
 })

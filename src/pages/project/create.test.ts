@@ -1,5 +1,5 @@
-import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import type { ProjectApplication } from '@/utils/api/projects'
@@ -49,6 +49,7 @@ const application = {
 } as ProjectApplication
 
 beforeEach(() => vi.clearAllMocks())
+enableAutoUnmount(afterEach)
 
 function open(data?: ProjectApplication) {
   const query = data ? `data=${encodeURIComponent(JSON.stringify(data))}` : ''

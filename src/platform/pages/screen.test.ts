@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { watchScreen } from './screen'
 
+const iphone = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_5 like Mac OS X)'
+
 test.each([
   [{}, 1],
   [{ isComposing: true }, 0],
@@ -12,6 +14,22 @@ test.each([
   box.addEventListener('keydown', heard)
   box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, ...event }))
   expect(heard).toHaveBeenCalledTimes(times)
+})
+
+test.each([
+  ['an iPhone with its usual text', iphone, '17px', '100%'],
+  ['an iPhone with large text', iphone, '23px', '135%'],
+  ['an iPhone with the largest there is', iphone, '53px', '150%'],
+  ['another phone, which sizes the page by itself', 'Android', '17px', ''],
+])('the text is as large as on %s', async (_case, userAgent, size, root) => {
+  vi.resetModules()
+  vi.stubGlobal('navigator', { userAgent })
+  vi.stubGlobal('CSS', { supports: () => true })
+  vi.stubGlobal('getComputedStyle', () => ({ fontSize: size }))
+  document.documentElement.style.fontSize = ''
+  ;(await import('./screen')).watchScreen()
+  expect(document.documentElement.style.fontSize.replace(/\..*%/, '%')).toBe(root)
+  vi.unstubAllGlobals()
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { isIos } from '../device/phone'
 import { topic } from '../events'
 import { setForeground, topPage } from './stack'
 
@@ -31,8 +32,22 @@ function followKeyboard() {
   style.setProperty('--keyboard', `${below}px`)
 }
 
-/** Tells the top page of a new size and of the app's way to the back and the front, and styles of the soft keyboard. */
+/** Lists have room for lines that are so much larger than normal ones. */
+const largest = 1.5
+
+/** An iPhone tells the size of text that people choose for it by its own font alone, which normally has 17 px. */
+function takeTextSize() {
+  const root = document.documentElement
+  if (!isIos || !CSS.supports('font', '-apple-system-body')) return
+  root.style.font = '-apple-system-body'
+  const size = parseFloat(getComputedStyle(root).fontSize) / 17
+  root.style.font = ''
+  root.style.fontSize = `${Math.min(size, largest) * 100}%`
+}
+
+/** Tells the top page of a new size and of the app's way to the back and the front, and styles of the soft keyboard and the size of text. */
 export function watchScreen() {
+  takeTextSize()
   window.addEventListener('keydown', keepWordEnds, true)
   window.addEventListener('resize', () => topPage()?.tell('resize'))
   document.addEventListener('visibilitychange', () => {

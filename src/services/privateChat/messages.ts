@@ -3,13 +3,14 @@ import { notify, vibrate } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { offerNotice } from '@/platform/offers'
 import { openPaths, writeQuery } from '@/platform/pages'
-import { $checkLogin, forThisLogin, userinfo } from '@/session'
+import { $checkLogin, forThisLogin, loginTurn, userinfo } from '@/session'
 import { uploadPhoto } from '@/utils/api/photos'
 import { generateUniqueId } from '@/utils/publicFc/lists'
 import { signInFirst } from '@/utils/request'
-import { BD } from './history/database'
+import { BD, full, untilRoom } from './history/database'
 import * as history from './history'
 import type { Kind, NewMessage, Peer } from './history'
+import type { Statement } from './history/sqlite'
 import { messaging, messagingStarted, type ServiceMessage } from './client'
 
 /** The history with somebody has changed: the id of the other, or none when it may be anybody's. */
@@ -48,13 +49,35 @@ const senderOf = ({ sendID, senderNickname, senderFaceUrl }: ServiceMessage): Pe
 /** A notice of a message lies on the page for so long; a dot stays. */
 const glance = 8000
 
+/** What is being stored. While the phone has no room, the service sends it again with each connection. */
+const storing = new Set<string>()
+loginTurn.on(() => storing.clear())
+
+/** Stores statements as soon as the phone has room for them. */
+async function store(statements: readonly Statement[]): Promise<void> {
+  try {
+    await BD.run(...statements)
+  } catch (failure) {
+    if (!full.value) throw failure
+    await forThisLogin(untilRoom())
+    await store(statements)
+  }
+}
+
 /** Stores what came together in one go, and only then tells the service that it may forget it. */
 export async function receive(messages: readonly ServiceMessage[], stored: (ids: string[]) => void) {
   const own = ownId()
-  const mine = messages.filter(({ recvID }) => recvID === own)
+  const mine = messages.filter(({ recvID, serverMsgID }) => recvID === own && !storing.has(serverMsgID))
+  if (!mine.length) return
+  const ids = mine.map(({ serverMsgID }) => serverMsgID)
   const shown = mine.filter(({ contentType }) => contentType !== friendAdded)
-  if (shown.length) await BD.run(...shown.flatMap((one) => history.received(own, senderOf(one), rowOf(one))))
-  stored(mine.map(({ serverMsgID }) => serverMsgID))
+  ids.forEach((id) => storing.add(id))
+  try {
+    if (shown.length) await store(shown.flatMap((one) => history.received(own, senderOf(one), rowOf(one))))
+    stored(ids)
+  } finally {
+    ids.forEach((id) => storing.delete(id))
+  }
   if (!shown.length) return
   for (const sender of new Set(shown.map(({ sendID }) => sendID))) historyChanged.emit(sender)
   vibrate('long')
@@ -74,7 +97,7 @@ export const isSending = (id: string) => sending.has(id)
 
 /**
  * Sends to a friend. The message stands in the history at once, as failed until the service has it; `failed` is one
- * that is sent again.
+ * that is sent again. It rejects where the phone can't keep the message: then it isn't sent either.
  */
 export async function sendPrivate(
   peer: Peer,
@@ -90,8 +113,10 @@ export async function sendPrivate(
     time: Date.now(),
   }
   sending.add(id)
+  let isKept = false
   try {
     await BD.run(...history.written(own, peer, row))
+    isKept = true
     historyChanged.emit(peer.id)
     const client = messaging() ?? (await forThisLogin(messagingStarted))
     const isFile = type === 'IMAGE' && !content.includes('http')
@@ -110,6 +135,7 @@ export async function sendPrivate(
     await BD.run(history.delivered(own, peer.id, id, { content: sent, time: message.sendTime }))
     return true
   } catch (failure) {
+    if (!isKept) throw failure
     console.warn('A private message was not sent:', failure)
     return false
   } finally {

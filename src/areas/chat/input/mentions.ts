@@ -1,4 +1,5 @@
 import { usePlanStore, type TaskRecord } from '@/store/modules/plan'
+import { dialogMembers } from '@/store/modules/plan/api/dialogs'
 import { listOf } from '@/store/modules/plan/records'
 
 /* Who and what can be mentioned in a chat. */
@@ -14,19 +15,10 @@ export interface Group {
   list: readonly Choice[]
 }
 
-interface Member {
-  userId: number
-  nickname?: string | null
-}
-
 /** The members of a conversation; from three on, all of them can be called at once. */
 export async function membersOf(dialogId: number): Promise<Group[]> {
   const plan = usePlanStore()
-  const { data } = await plan.call<Member[]>({
-    url: '/api/dialog/user',
-    data: { dialogId, getuser: 1 },
-    reads: true,
-  })
+  const { data } = await dialogMembers({ dialogId, getuser: 1 })
   const list = listOf(data).map(({ userId, nickname }) => ({ id: userId, name: nickname ?? '' }))
   if (plan.dialogById(dialogId)) await plan.saveDialog({ id: dialogId, people: list.length })
   if (list.length <= 2) return list.length ? [{ list }] : []

@@ -7,6 +7,8 @@ import { actionSheet, toast, whileLoading } from '@/platform/feedback'
 import { download } from '@/platform/network'
 import { push } from '@/platform/pages'
 import { downUrl, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { tickEntry } from '@/store/modules/plan/api/messages'
+import { taskOne } from '@/store/modules/plan/api/tasks'
 import { listOf } from '@/store/modules/plan/records'
 import { stillHere } from '@/utils/app'
 import type { Chat } from '../chat'
@@ -19,14 +21,9 @@ import { sendAgain } from '../sending'
 
 /** Opens a task's page, once the server has said that it can be shown. */
 export async function openTask(taskId: string) {
-  const ask = usePlanStore().call({
-    url: '/api/plan/task/one',
-    data: { archived: 'all', taskId },
-    reads: true,
-  })
   const here = stillHere()
   try {
-    await whileLoading(ask, '加载中')
+    await whileLoading(taskOne({ archived: 'all', taskId }), '加载中')
     if (here()) push('/pages/news/task/details', { detailInfoId: taskId })
   } catch (failure) {
     toast(whyOf(failure), { duration: 2000 })
@@ -63,12 +60,7 @@ async function tick({ id, dialogId }: DialogMessage, entry: HTMLElement, content
   const index = [...content.querySelectorAll(entry.tagName)].indexOf(entry)
   entry.dataset.list = checked ? 'checked' : 'unchecked'
   try {
-    const { data } = await whileBusy(id, () =>
-      plan.call<DialogMessage>({
-        url: '/api/dialog/msg/checked',
-        data: { dialogId, msgId: id, index, checked },
-      }),
-    )
+    const { data } = await whileBusy(id, () => tickEntry({ dialogId, msgId: id, index, checked }))
     await plan.saveDialogMsg(data)
   } catch (failure) {
     entry.dataset.list = before

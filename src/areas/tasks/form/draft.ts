@@ -19,11 +19,13 @@ export interface TaskDraft {
   days: readonly string[]
   owner: readonly Who[]
   assist: readonly Who[]
-  subtasks: SubTaskDraft[]
+  subtasks: readonly SubTaskDraft[]
+  /** The name of another one, while it is typed. */
+  subTask: string
   income: string
   quantityDescription: string
   relatedFunctions: RelatedFunctionLink[]
-  resources: readonly TaskResource[]
+  resources: TaskResource[]
 }
 
 export interface SubTaskDraft {
@@ -45,6 +47,7 @@ export const emptyDraft = (): TaskDraft => ({
   owner: [],
   assist: [],
   subtasks: [],
+  subTask: '',
   income: '',
   quantityDescription: '',
   relatedFunctions: [],
@@ -63,8 +66,13 @@ export const firstSteps = [
 const timesOf = ([first, last]: readonly string[]) =>
   first && last ? [`${first} 09:00`, `${last} 18:00`] : []
 
+/** With the one that is being typed: that counts also without the confirm key. */
+export const subTasksOf = ({ subtasks, subTask, owner }: TaskDraft): readonly SubTaskDraft[] =>
+  subTask.trim() ? [...subtasks, { name: subTask.trim(), owner: [...owner], days: [] }] : subtasks
+
 /** What is sent for a new task. */
-export function newTask({ days, subtasks, priorityLevel, resources, ...draft }: TaskDraft) {
+export function newTask(form: TaskDraft) {
+  const { days, subtasks: _, subTask: __, priorityLevel, resources, ...draft } = form
   const { planId, columnId } = draft
   return {
     ...draft,
@@ -72,7 +80,7 @@ export function newTask({ days, subtasks, priorityLevel, resources, ...draft }: 
     income: asNumber(draft.income),
     cascader: [planId, columnId],
     times: timesOf(days),
-    subtasks: subtasks.map(({ name, owner, days }) => ({ name, owner, times: timesOf(days) })),
+    subtasks: subTasksOf(form).map(({ name, owner, days }) => ({ name, owner, times: timesOf(days) })),
     resourceParamList: sentResources(resources),
     file: [],
   }

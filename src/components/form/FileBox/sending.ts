@@ -2,6 +2,7 @@ import { computed, inject, ref, toRaw, watch, type Ref } from 'vue'
 import { askBeforeLeaving, useKept } from '@/composables/draft'
 import type { ChosenFile } from '@/platform/device'
 import { reasonOf, toast } from '@/platform/feedback'
+import { NoReply, online } from '@/platform/network'
 import { askPlace, isInPage } from '@/platform/pages'
 import { formContext } from '../FormFrame/rules'
 
@@ -10,6 +11,8 @@ export interface Entry<F> {
   file?: F
   chosen?: ChosenFile
   failed?: boolean
+  /** No reply came: it goes out by itself once there is a network again. */
+  lost?: boolean
   /** How much of it went out, in per cent. */
   sent?: number
 }
@@ -95,9 +98,16 @@ export function useSending<F>(
       )
     } catch (failure) {
       entry.failed = true
+      entry.lost = failure instanceof NoReply
       toast(reasonOf(failure))
     }
   }
+
+  // What others may see already isn't sent a second time unasked.
+  watch(online, (isOnline) => {
+    const lost = isOnline && !shared ? entries.value.filter(({ failed, lost }) => failed && lost) : []
+    lost.forEach(sendEntry)
+  })
 
   function put(chosen: ChosenFile) {
     entries.value.push({ chosen })

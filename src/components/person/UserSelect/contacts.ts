@@ -1,11 +1,10 @@
 import { onScopeDispose, shallowReactive } from 'vue'
 import { latestOnly } from '@/composables/latest'
 import { secondsOf } from '@/functions/times'
-import { usePlanStore, type UserBasic } from '@/store/modules/plan'
+import { usePlanStore } from '@/store/modules/plan'
+import { searchUsers, type Contact } from '@/store/modules/plan/api/users'
 import { useProjectStore } from '@/store/modules/project'
 import { keysOf, type Entry, type UserOptions } from './choice'
-
-type Contact = UserBasic & { name?: string }
 
 /** What the plan server found, by what it was asked. */
 export type Found = Map<string, readonly Contact[]>
@@ -43,7 +42,7 @@ export function useContacts(options: UserOptions, found: Found) {
 
   async function ask(data: ReturnType<typeof request>, isLatest: () => boolean) {
     try {
-      const answer = await plan.call<Contact[] | null>({ url: '/api/users/search', data, reads: true })
+      const answer = await searchUsers(data)
       const people = answer.data ?? []
       // Their pictures needn't be asked for once more.
       const _time = secondsOf()

@@ -19,8 +19,38 @@ test.each([
     '<p style="filter: blur(500px); text-transform: uppercase; background-image: url(//x.example/a)">慢</p>',
     '<p style="text-transform: uppercase;">慢</p>',
   ],
+  [
+    'a grid of a million lines',
+    '<p style="color: red; display: grid; grid: repeat(9999, 1px) / repeat(9999, 1px)">慢</p>',
+    '<p style="color: red;">慢</p>',
+  ],
+  ['a sound that nobody began', '<audio src="a.mp3" autoplay></audio>', '<audio src="a.mp3"></audio>'],
+  [
+    'a formula that leads away',
+    '<math><mi href="https://x.example">x</mi></math>',
+    '<math><mi>x</mi></math>',
+  ],
 ])('%s does not pass', async (_what, html, left) => {
   expect((await loadClean()).kept(html)).toBe(left)
+})
+
+test.each([
+  '<p style="text-align:justify;text-indent:21.0pt;line-height:150%;word-break:break-all">字</p>',
+  '<table style="border-collapse:collapse;width:414.8pt;margin-left:-5pt"><tbody><tr style="height:20pt;page-break-inside:avoid"><td rowspan="300" style="border:solid windowtext 1.0pt;padding:0cm 5.4pt;vertical-align:middle">格</td></tr></tbody></table>',
+  '<section style="display:flex;flex-flow:row;justify-content:center;box-shadow:#000 0 0 5px;background-color:red">块</section>',
+  `<ul style="list-style-type:'☐ '"><li style="letter-spacing:2em;margin-top:20px;font-family:Pacifico">项</li></ul>`,
+])('a record keeps what editors write: %s', async (html) => {
+  expect((await loadClean()).kept(html)).toBe(html)
+})
+
+test.each([
+  ['boxes that stretch', 'display: flex', 8],
+  ['plain boxes', 'color: red', 80],
+])('of %s within each other, as many stand as a browser lays out at once', async (_what, style, most) => {
+  const box = `<div style="${style}">`
+  const nested = (count: number) => `${box.repeat(count)}字${'</div>'.repeat(count)}`
+  const { kept } = await loadClean()
+  expect(kept(nested(400))).toBe(nested(most))
 })
 
 test.each([

@@ -1,11 +1,11 @@
 import type { Config } from 'dompurify'
 import { loadOnce } from '@/functions/once'
-import { dropLooks, dropStyles } from './looks'
+import { dropLooks, dropStyles, flattenDeep } from './looks'
 
 /** What a text may bring: its marks, pictures and links. No styles for the page, no fields, no foreign frames. */
 const allowed: Config = {
-  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog', 'filter'],
-  FORBID_ATTR: ['id', 'name'],
+  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'button', 'dialog', 'marquee', 'filter'],
+  FORBID_ATTR: ['id', 'name', 'autoplay'],
 }
 
 /** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
@@ -25,6 +25,9 @@ export const loadClean = loadOnce(async (): Promise<Clean> => {
   purify.addHook('afterSanitizeAttributes', (element) => {
     if (isShown) dropLooks(element)
     if (element.hasAttribute('style')) dropStyles(element as HTMLElement, isShown)
+    flattenDeep(element)
+    // WebKit follows the address of any part of a formula.
+    if (element.localName !== 'a') for (const name of ['href', 'xlink:href']) element.removeAttribute(name)
   })
   const clean = (shown: boolean) => (html: string) => {
     isShown = shown

@@ -1,7 +1,27 @@
 /* What a text may look like beside the app's own parts. */
 
-/** A few boxes with these within each other hold up every phone that draws them. */
-const costly = /^(-webkit-)?(backdrop-filter|filter|transform|animation|mask|clip)(-|$)/
+/**
+ * What editors, office programs and formulas write into a text. Of the rest, some laid out by a browser takes hours: a
+ * grid of a million lines, or a few dozen outlines within each other.
+ */
+const written = new RegExp(
+  `^(${[
+    'color|opacity|visibility|font(-.+)?|(letter|word)-spacing|line-(height|break)|white-space(-collapse)?|text-wrap-mode',
+    'text-(align(-last)?|indent|transform|justify|overflow|shadow|decoration(-.+)?|underline-.+)|-webkit-text-.+',
+    'word-(break|wrap)|overflow-wrap|hyphens|tab-size|vertical-align|direction|unicode-bidi|list-style(-.+)?|quotes',
+    'orphans|widows|(page-)?break-(before|after|inside)|((min|max)-)?(width|height)|aspect-ratio|box-(sizing|shadow)',
+    '(margin|padding|border|background)(-.+)?|object-(fit|position)|overflow(-[xy])?|float|clear|display|position',
+    'top|right|bottom|left|z-index|table-layout|caption-side|empty-cells|flex(-.+)?|order|((row|column)-)?gap',
+    '(align|justify)-(content|items|self)|text-emphasis(-.+)?|-webkit-border-.+-spacing',
+  ].join('|')})$`,
+)
+
+/** Of those, what nobody writes: it loads something, has no end, or takes some browser hours, too. */
+const isCostly = (name: string, value: string) =>
+  value.includes('url(') ||
+  value.length > 500 ||
+  (name === 'display' && /grid|box|ruby/.test(value)) ||
+  (name === 'position' && /sticky|fixed/.test(value))
 
 /** The app's own looks: a text that wore them would pass for a part of the app. */
 export const ownLooks =
@@ -19,21 +39,45 @@ function isBeyondScreen(name: string, value: string) {
   if (/infinity/i.test(value)) return true
   const told = name === 'line-height' && Number(value) ? `${value}em` : value
   const lengths = told.matchAll(/(\d[\d.]*(?:e\d+)?)([a-z]+|%)/gi)
-  return [...lengths].some(([, number, unit = '']) => Number(number) * pixelsOf(unit) > innerHeight)
+  // A browser draws each shadow for itself, and a wide one takes it long.
+  const most = name.endsWith('shadow') ? 30 : innerHeight
+  return [...lengths].some(([, number, unit = '']) => Number(number) * pixelsOf(unit) > most)
 }
 
 export function dropStyles({ style }: HTMLElement, isShown: boolean) {
   for (const name of [...style]) {
     const value = style.getPropertyValue(name)
-    if (costly.test(name) || value.includes('url(') || (isShown && isBeyondScreen(name, value)))
+    if (!written.test(name) || isCostly(name, value) || (isShown && isBeyondScreen(name, value)))
       style.removeProperty(name)
   }
+}
+
+const depths = new WeakMap<Element, number>()
+
+/**
+ * No text that people write is 80 elements deep, and some browsers crash at a few hundred. What they measure several
+ * times, with all that is in it, counts as ten more: thirty of those within each other would take a phone hours.
+ */
+export function flattenDeep(element: Element) {
+  const { display = '', cssText = '' } = element.hasAttribute('style') ? (element as HTMLElement).style : {}
+  const measured = [
+    element.localName === 'ruby',
+    display.includes('flex'),
+    /(^|; |min-|max-)(height|margin|padding)[^;]*%/.test(
+      `${cssText}; height: ${element.getAttribute('height')}`,
+    ),
+  ]
+  const around = element.parentElement && depths.get(element.parentElement)
+  const depth = (around ?? 0) + 1 + 10 * measured.filter(Boolean).length
+  depths.set(element, depth)
+  if (depth > 80) element.replaceChildren(element.textContent)
 }
 
 export function dropLooks(element: Element) {
   for (const { name, value } of [...element.attributes])
     if (
       name.startsWith('data-v-') ||
+      (/^(col|row)span$/.test(name) && Number(value) > 200) ||
       (/^(width|height)$/.test(name) && Number.parseFloat(value) > innerHeight)
     )
       element.removeAttribute(name)

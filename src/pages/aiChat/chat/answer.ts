@@ -1,3 +1,4 @@
+import { readBody } from '@/platform/network'
 import type { AiMessage } from '@/utils/api/assistant'
 
 /** One line of a streamed answer. */
@@ -25,12 +26,8 @@ export function eventReader(onEvent: (event: AiStreamEvent) => void) {
 }
 
 function eventIn(line: string): AiStreamEvent | undefined {
-  try {
-    const event: unknown = JSON.parse(line.slice(5))
-    return typeof event === 'object' && event && 'event' in event ? (event as AiStreamEvent) : undefined
-  } catch {
-    return undefined
-  }
+  const event = readBody(line.slice(5))
+  return typeof event === 'object' && event && 'event' in event ? (event as AiStreamEvent) : undefined
 }
 
 /** What is written at the moment: what the assistant is doing, the answer, or why there is none. */

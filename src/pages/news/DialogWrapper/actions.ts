@@ -2,6 +2,7 @@ import { chooseUsers } from '@/components/person/UserSelect/open'
 import { messageSuccess, messageWarning, modalConfirm, toldOf } from '@/functions/modals'
 import { push, switchTab } from '@/platform/pages'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
+import * as calls from '@/store/modules/plan/api/dialogs'
 import { base64 } from '@/utils/qv'
 
 /* What the menu of a chat does with the whole conversation. */
@@ -11,7 +12,7 @@ const leaving = new Set<number>()
 export const isLeaving = (dialogId: number) => leaving.has(dialogId)
 
 /** Asks, and goes back to the messages once the conversation is gone. */
-const end = (dialogId: number, content: string, url: string) =>
+const end = (dialogId: number, content: string, act: () => Promise<{ msg: string }>) =>
   modalConfirm({
     title: '提示！',
     content,
@@ -19,8 +20,7 @@ const end = (dialogId: number, content: string, url: string) =>
       const plan = usePlanStore()
       leaving.add(dialogId)
       try {
-        const { msg } = await plan.call({ url, data: { dialogId } })
-        messageSuccess(msg)
+        messageSuccess((await act()).msg)
         await plan.forgetDialog(dialogId)
         switchTab('/pages/news/index')
       } catch (failure) {
@@ -32,10 +32,10 @@ const end = (dialogId: number, content: string, url: string) =>
   })
 
 export const leaveGroup = (dialogId: number) =>
-  end(dialogId, '你确定要退出群组吗？', '/api/dialog/group/deluser')
+  end(dialogId, '你确定要退出群组吗？', () => calls.removeFromGroup({ dialogId }))
 
 export const disbandGroup = ({ id, name }: DialogRecord) =>
-  end(id, `你确定要解散【${name}】群组吗？`, '/api/dialog/group/disband')
+  end(id, `你确定要解散【${name}】群组吗？`, () => calls.disbandGroup(id))
 
 /** Hands a group over to one of its members. The choice stays until that worked. */
 export const transferGroup = ({ id }: DialogRecord) =>
@@ -44,11 +44,9 @@ export const transferGroup = ({ id }: DialogRecord) =>
     [],
     async ([userId]) => {
       if (!userId) throw '请选择新的群主'
-      const plan = usePlanStore()
-      const data = { dialogId: id, userId: Number(userId) }
-      const answer = await plan.call<DialogRecord>({ url: '/api/dialog/group/transfer', data })
-      messageSuccess(answer.msg)
-      await plan.saveDialog(answer.data)
+      const { data, msg } = await calls.transferGroup({ dialogId: id, userId: Number(userId) })
+      messageSuccess(msg)
+      await usePlanStore().saveDialog(data)
     },
   )
 

@@ -1,16 +1,8 @@
 import { strExists } from '@/functions/values'
 import type { DialogRecord, UserBasic } from '@/store/modules/plan'
+import type { DialogMember } from '@/store/modules/plan/api/dialogs'
 
 /* Who belongs to a group, and who may change that. */
-
-/** A member as the server lists them. */
-export interface Member {
-  userId: number
-  /** When they came. */
-  createTime?: string | null
-  /** Who brought them in. */
-  inviter?: number
-}
 
 const kinds: Record<string, string> = {
   department: '部门群组',
@@ -38,7 +30,7 @@ export function mayAdd({ groupType, ownerId = 0 }: Partial<DialogRecord>, { user
 
 export function mayRemove(
   { groupType, ownerId = 0 }: Partial<DialogRecord>,
-  member: Member,
+  member: DialogMember,
   { userId, isAdmin }: Me,
 ): boolean {
   if (member.userId === ownerId) return false
@@ -47,15 +39,15 @@ export function mayRemove(
 
 /** The owner first, then the others as they came. Those without a name are found by any search. */
 export function membersShown(
-  members: readonly Member[],
+  members: readonly DialogMember[],
   ownerId: number | undefined,
   key: string,
   basicOf: (userId: number) => UserBasic | undefined,
-): Member[] {
-  const fits = ({ userId }: Member) => {
+): DialogMember[] {
+  const fits = ({ userId }: DialogMember) => {
     const { nickname, email } = basicOf(userId) ?? {}
     return !key || !nickname || strExists(nickname, key) || strExists(email ?? '', key)
   }
-  const rank = ({ userId, createTime }: Member) => (userId === ownerId ? '' : (createTime ?? '~'))
+  const rank = ({ userId, createTime }: DialogMember) => (userId === ownerId ? '' : (createTime ?? '~'))
   return members.filter(fits).sort((a, b) => (rank(a) < rank(b) ? -1 : rank(a) > rank(b) ? 1 : 0))
 }

@@ -1,20 +1,19 @@
 import { computed, shallowRef, watch } from 'vue'
 import { messageError, toldOf } from '@/functions/modals'
-import { usePlanStore } from '@/store/modules/plan'
+import { searchMessages } from '@/store/modules/plan/api/messages'
 import type { Chat } from '@/areas/chat/chat'
 import { turnHit } from '@/areas/chat/listing'
 
 /** How long the typing rests before it is searched for, in milliseconds. */
 const rest = 600
 
-type Answer = readonly number[] | { data?: readonly number[] } | null
+type Answer = Awaited<ReturnType<typeof searchMessages>>['data']
 
 const hitsOf = (answer: Answer): readonly number[] =>
   answer && 'data' in answer ? (answer.data ?? []) : ((answer as readonly number[] | null) ?? [])
 
 /** Finds messages in a chat and leads from one to the next, the newest first. */
 export function useSearch({ dialogId, goTo }: Chat) {
-  const plan = usePlanStore()
   const open = shallowRef(false)
   const key = shallowRef('')
   const hits = shallowRef<readonly number[]>([])
@@ -29,9 +28,8 @@ export function useSearch({ dialogId, goTo }: Chat) {
     await new Promise((resolve) => setTimeout(resolve, rest))
     if (asked === key.value) {
       hits.value = []
-      const data = { dialogId, key: asked }
       try {
-        const answer = await plan.call<Answer>({ url: '/api/dialog/msg/search', data, reads: true })
+        const answer = await searchMessages({ dialogId, key: asked })
         if (asked === key.value) {
           found.value = asked
           hits.value = hitsOf(answer.data)

@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import type { DialogMessage } from '@/store/modules/plan'
+import { beginVote } from '@/store/modules/plan/api/messages'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { planServer } from '@/store/modules/plan/testServer'
@@ -34,7 +35,15 @@ function open() {
   return {
     close,
     sheet,
-    send: () => sheet.post('/api/dialog/msg/vote', { list }),
+    send: () =>
+      sheet.post(beginVote, {
+        dialogId: 1,
+        list,
+        text: sheet.form.topic,
+        uuid: '',
+        multiple: 0,
+        anonymous: 0,
+      }),
     leave: () => wrapper.unmount(),
   }
 }

@@ -1,7 +1,8 @@
 import { nextTick, watch } from 'vue'
 import { useTyped } from '@/composables/draft'
 import { modal } from '@/platform/feedback'
-import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { usePlanStore } from '@/store/modules/plan'
+import type { Stored } from '@/store/modules/plan/api/messages'
 import { listOf } from '@/store/modules/plan/records'
 
 /** An option of a vote, or a line of a word chain. Its id comes from the phone. */
@@ -58,10 +59,13 @@ export function useSheetForm<T extends object>(start: T, { dialogId, part, close
   }
   watch(hasArrived, (there) => there && finish())
 
-  async function post(url: string, data: { list: readonly Line[]; [field: string]: unknown }) {
-    form.sent = { lines: data.list, words: words() }
+  async function post<C extends { list: readonly Line[] }>(
+    call: (content: C) => Promise<{ data: Stored }>,
+    content: NoInfer<C>,
+  ) {
+    form.sent = { lines: content.list, words: words() }
     try {
-      const answer = await plan.call<DialogMessage | DialogMessage[]>({ url, data: { dialogId, ...data } })
+      const answer = await call(content)
       await plan.saveDialogMsg(listOf(answer.data))
     } catch (failure) {
       // Nobody needs to look for what already stands in the chat.

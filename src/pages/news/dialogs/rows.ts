@@ -1,19 +1,10 @@
 import { getMsgTextPreview } from '@/areas/chat/previews'
 import { strExists } from '@/functions/values'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+import type { DialogRow } from '@/store/modules/plan/api/dialogs'
 import { isSet } from '@/store/modules/plan/records'
 
-/**
- * A conversation in the list, or one message of it. The server also finds people without a conversation: their ids
- * are like "u:12", and they must not get among the conversations.
- */
-export type DialogRow = Omit<DialogRecord, 'id'> & {
-  id: number | string
-  /** The message that the row stands for. */
-  searchMsgId?: number
-  /** The server found it. */
-  is_search?: boolean
-}
+export type { DialogRow }
 
 export const isPerson = ({ id }: DialogRow) => String(id).startsWith('u:')
 export const keyOf = ({ id, searchMsgId, is_search }: DialogRow) =>

@@ -1,8 +1,9 @@
 import { onScopeDispose, shallowReactive, watch, type Ref } from 'vue'
 import { latestOnly } from '@/composables/latest'
 import { usePlanStore } from '@/store/modules/plan'
+import { markedDialogs, searchDialogs, type DialogRow } from '@/store/modules/plan/api/dialogs'
 import type { DialogFilter } from '@/store/modules/plan/dialogs/rows'
-import { withFound, type DialogRow } from './rows'
+import { withFound } from './rows'
 
 /**
  * Asks the server for what the phone doesn't know: conversations, people and messages that hold the words or, with
@@ -28,11 +29,8 @@ export function useSearch(words: Ref<string>, filter: Ref<DialogFilter>, own: ()
   })
 
   async function ask(isLatest: () => boolean) {
-    const request = words.value
-      ? { url: '/api/dialog/search', data: { key: words.value } }
-      : { url: '/api/dialog/search/tag' }
     try {
-      const { data } = await plan.call<DialogRow[] | null>({ ...request, reads: true })
+      const { data } = await (words.value ? searchDialogs(words.value) : markedDialogs())
       if (isLatest()) search.rows = withFound(own(), data ?? [])
     } catch (failure) {
       if (isLatest()) search.failure = failure

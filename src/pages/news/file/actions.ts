@@ -4,7 +4,9 @@ import { messageError, messageSuccess, modalConfirm, modalError, toldOf, whyOf }
 import { getFileName } from '@/functions/values'
 import { openDocument } from '@/platform/device'
 import { whileLoading } from '@/platform/feedback'
-import { downUrl, usePlanStore, type DialogMessage, type FileRecord } from '@/store/modules/plan'
+import { downUrl, usePlanStore, type FileRecord } from '@/store/modules/plan'
+import { copyFile, deleteFiles, leaveFile } from '@/store/modules/plan/api/files'
+import { sendStoredFile } from '@/store/modules/plan/api/messages'
 import { listOf } from '@/store/modules/plan/records'
 import { targetsOf } from '@/areas/chat/forward'
 
@@ -22,7 +24,7 @@ export async function download(file: FileRecord) {
 export async function copy({ id }: FileRecord) {
   const plan = usePlanStore()
   try {
-    const { data } = await plan.call<FileRecord | FileRecord[]>({ url: '/api/file/copy', data: { id } })
+    const { data } = await copyFile(id)
     await plan.saveFile(listOf(data))
   } catch (failure) {
     void modalError(toldOf(failure))
@@ -33,9 +35,8 @@ export const leaveShare = ({ id, name }: FileRecord) =>
   modalConfirm({
     content: `你确定要退出【${name}】共享成员吗？`,
     async onOk() {
-      const plan = usePlanStore()
-      messageSuccess((await plan.call({ url: '/api/file/share/out', data: { id } })).msg)
-      await plan.forgetFile(id)
+      messageSuccess((await leaveFile(id)).msg)
+      await usePlanStore().forgetFile(id)
     },
   })
 
@@ -44,12 +45,11 @@ export const remove = (files: readonly FileRecord[], what: string) =>
   modalConfirm({
     content: `你确定要删除 ${what} 吗？`,
     async onOk() {
-      const plan = usePlanStore()
       const ids = files.map(({ id }) => id)
-      await plan.call({ url: '/api/file/remove', data: { ids } }).catch((failure) => {
+      await deleteFiles(ids).catch((failure) => {
         throw `删除失败：${whyOf(failure, '未知错误')}`
       })
-      await plan.forgetFile(ids)
+      await usePlanStore().forgetFile(ids)
     },
   })
 
@@ -62,10 +62,7 @@ export const send = ({ id }: FileRecord) =>
       if (!chosen.length) throw '请选择转发对话或成员'
       const plan = usePlanStore()
       const { dialogids: dialogIds, userIds } = targetsOf(chosen)
-      const { data, msg } = await plan.call<{ msgs?: DialogMessage[] } | null>({
-        url: '/api/dialog/msg/sendfileid',
-        data: { dialogIds, userIds, fileId: id },
-      })
+      const { data, msg } = await sendStoredFile({ dialogIds, userIds, fileId: id })
       await plan.saveDialogMsg(listOf(data?.msgs))
       await plan.updateDialogLastMsg(listOf(data?.msgs))
       messageSuccess(msg || '发送成功')

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { BD, taken } from './database'
+import { BD, full, taken } from './database'
 import type { Ask } from './worker'
 
 class HistoryWorker {
@@ -36,7 +36,7 @@ test('a page that is left lets go of the history, and asks again what had no ans
   expect(taken.value).toBe(false)
 })
 
-test('a history that cannot be written opens anew by itself, once for each call', async () => {
+test('a history that cannot be written opens anew by itself, once for each call, and says when there is no room', async () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
   const failure = 'SQLite3Error: SQLITE_IOERR: sqlite3 result code 10: disk I/O error'
@@ -51,4 +51,12 @@ test('a history that cannot be written opens anew by itself, once for each call'
   latest().answer(two)
   await expect(first).rejects.toThrow('聊天记录出错了')
   expect(await second).toEqual([])
+
+  // For lack of room that would not help.
+  const third = BD.run()
+  const now = latest()
+  now.tell({ full: true })
+  now.tell({ id: now.asked.at(-1), failure, full: true })
+  await expect(third).rejects.toThrow('手机空间不足')
+  expect([full.value, latest() === now]).toEqual([true, true])
 })

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { Row, Statement } from './sqlite'
 import type { Ask, Keeping, Tell } from './worker'
 
@@ -6,6 +6,16 @@ import type { Ask, Keeping, Tell } from './worker'
 export const keeping = shallowRef<Keeping>()
 /** Another tab holds the database. */
 export const taken = shallowRef(false)
+/** The phone has no room for another message. */
+export const full = shallowRef(false)
+
+export const noRoom = '手机空间不足，清理后才能收发消息'
+
+/** Waits until somebody has made room. */
+export const untilRoom = () =>
+  new Promise<void>((resolve) => {
+    const stop = watch(full, () => (stop(), resolve()))
+  })
 
 interface Asked {
   ask: Ask
@@ -26,6 +36,7 @@ let left = false
 function close() {
   worker?.terminate()
   worker = keeping.value = undefined
+  full.value = false
 }
 
 function hear({ data }: MessageEvent<Tell>) {
@@ -38,9 +49,19 @@ function hear({ data }: MessageEvent<Tell>) {
     taken.value = false
     return
   }
+  if (!('id' in data)) {
+    full.value = data.full
+    return
+  }
   const asked = waiting.get(data.id)
   // Nothing of it was done. With its file opened anew, the database mostly works again.
-  if (asked && !asked.again && 'failure' in data && /SQLITE_(IOERR|CANTOPEN)/.test(data.failure)) {
+  if (
+    asked &&
+    !asked.again &&
+    'failure' in data &&
+    !data.full &&
+    /SQLITE_(IOERR|CANTOPEN)/.test(data.failure)
+  ) {
     console.warn('The chat history opens anew:', data.failure)
     asked.again = true
     close()
@@ -48,6 +69,7 @@ function hear({ data }: MessageEvent<Tell>) {
   }
   waiting.delete(data.id)
   if ('rows' in data) asked?.resolve(data.rows)
+  else if (data.full) asked?.reject(new Error(noRoom))
   else {
     console.error('The chat history failed:', data.failure)
     asked?.reject(new Error('聊天记录出错了，请重新打开应用'))

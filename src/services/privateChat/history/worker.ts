@@ -3,8 +3,9 @@
  * open. Where there is none (old web views, plain http), it runs in memory and its image is kept after each change.
  */
 import sqlite3InitModule, { type Database, type Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { createStore, get, set } from 'idb-keyval'
+import { createStore, del, get, set } from 'idb-keyval'
 import { carryOut, type Row, type Statement } from './sqlite'
+import { tryWithOldFile } from './trial'
 
 const name = '/ChatHistory.db'
 
@@ -12,10 +13,15 @@ const name = '/ChatHistory.db'
 export type Keeping = 'file' | 'image' | 'run'
 export type Ask = { id: number; statements: Statement[] }
 export type Tell =
-  { keeping: Keeping } | { taken: true } | { id: number; rows: Row[][] } | { id: number; failure: string }
+  | { keeping: Keeping }
+  | { taken: true }
+  | { full: boolean }
+  | { id: number; rows: Row[][] }
+  | { id: number; failure: string; full: boolean }
 
 const tell = (message: Tell) => postMessage(message)
 
+tryWithOldFile()
 const images = createStore('ChatHistory', 'images')
 
 /** Loads the kept image into a database in memory. */
@@ -26,7 +32,37 @@ function fill(sqlite: Sqlite3Static, database: Database, image: Uint8Array) {
   database.checkRc(sqlite.capi.sqlite3_deserialize(database, 'main', place, size, size, free | grow))
 }
 
-async function open(): Promise<{ database: Database; keeping: Keeping; keep: () => Promise<void> }> {
+const isFull = (failure: unknown) => (failure as Error).name === 'QuotaExceededError'
+
+/** Whether a few messages still go in. */
+const hasRoom = () =>
+  set('room', new Uint8Array(2 ** 18), images)
+    .then(() => del('room', images))
+    .then(
+      () => true,
+      (failure) => !isFull(failure),
+    )
+
+let room: Promise<void> | undefined
+/** A full phone refuses every change until somebody clears it. */
+function untilRoom(): Promise<void> {
+  room ??= (async () => {
+    tell({ full: true })
+    do await new Promise((resolve) => setTimeout(resolve, 3000))
+    while (!(await hasRoom()))
+    room = undefined
+    tell({ full: false })
+  })()
+  return room
+}
+
+interface History {
+  database: Database
+  keeping: Keeping
+  keep: () => Promise<void>
+}
+
+async function open(): Promise<History> {
   const sqlite = await sqlite3InitModule()
   try {
     const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'ChatHistory', preserveOnInitFailure: true })
@@ -34,6 +70,8 @@ async function open(): Promise<{ database: Database; keeping: Keeping; keep: () 
     await pool.reserveMinimumCapacity(6)
     return { database: new pool.OpfsSAHPoolDb(name), keeping: 'file', keep: async () => {} }
   } catch (reason) {
+    // In memory there would seem to be no history, and what comes now would be lost with it.
+    if (isFull(reason)) return untilRoom().then(open)
     console.warn('The chat history has no file of its own:', reason)
   }
   const database = new sqlite.oo1.DB(':memory:')
@@ -44,13 +82,14 @@ async function open(): Promise<{ database: Database; keeping: Keeping; keep: () 
     else await keep()
     return { database, keeping: 'image', keep }
   } catch (reason) {
+    if (isFull(reason)) return untilRoom().then(open)
     console.warn('The chat history lasts as long as the app runs:', reason)
     return { database, keeping: 'run', keep: async () => {} }
   }
 }
 
 /** Settles once this tab holds the database, which it may have to wait for. It keeps its hold until it is closed. */
-const opened = new Promise<Awaited<ReturnType<typeof open>>>((resolve, reject) => {
+const opened = new Promise<History>((resolve, reject) => {
   async function hold() {
     try {
       const history = await open()
@@ -80,7 +119,9 @@ onmessage = ({ data: { id, statements } }: MessageEvent<Ask>) => {
       if (database.changes(true) !== before) await keep()
       tell({ id, rows })
     } catch (failure) {
-      tell({ id, failure: String(failure) })
+      const full = !(await hasRoom())
+      if (full) void untilRoom()
+      tell({ id, failure: String(failure), full })
     }
   })
 }

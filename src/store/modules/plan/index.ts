@@ -26,7 +26,6 @@ import {
 } from './state'
 import { streamedText } from './messages/streamed'
 import { planWithView } from './plans/view'
-import * as taskForm from './tasks/form'
 import { assistedOf, dashboardOf, nestTasks } from './tasks/lists'
 import type { TaskRecord } from './tasks/types'
 import { avatars } from './users/avatars'
@@ -38,7 +37,6 @@ export type * from './dialogs/types'
 export type * from './files/types'
 export type * from './messages/types'
 export type * from './plans/types'
-export type { TaskResource } from './tasks/form'
 export type * from './tasks/types'
 export type * from './users/types'
 
@@ -198,10 +196,6 @@ export const usePlanStore = defineStore('plan', () => {
     appUserProject: computed(() => project.entries ?? []),
     identityType: computed(() => project.current?.identityType ?? ''),
     userAvatar: avatars,
-    resourceParamList: taskForm.resourceParamList,
-    addResourceParamList: taskForm.addResourceParamList,
-    deleteResourceParam: taskForm.deleteResourceParam,
-    deleteAllResourceParam: taskForm.deleteAllResourceParam,
     isLoad,
     planData,
     dashboardTask,

@@ -5,7 +5,6 @@ import type { FileRecord, PackProgress } from './files/types'
 import type { DialogMessage } from './messages/types'
 import type { PlanColumn, PlanParameter, PlanRecord } from './plans/types'
 import { ownedRecords, recordsOf, type Id } from './records'
-import { deleteAllResourceParam } from './tasks/form'
 import type {
   TaskContent,
   TaskFile,
@@ -149,5 +148,4 @@ export function clearPerson() {
     records.clear()
   clearProject()
   Object.assign(state, initial())
-  deleteAllResourceParam()
 }

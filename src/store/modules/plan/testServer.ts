@@ -1,8 +1,10 @@
 import { vi } from 'vitest'
-import { storage } from '@/platform/storage'
 import { keepUser } from '@/session'
+import { rememberLogin } from '@/session/person'
 import { leavePerson } from './users/person'
 import { state } from './state'
+// What sends the calls would load with the first of them, which no stopped clock waits for.
+import './calls/call'
 
 type Data = Record<string, never>
 
@@ -23,7 +25,7 @@ export class Refused {
 export function planServer(answers: Record<string, (data: Data) => unknown> = {}, fast = 0) {
   const calls: [name: string, data: Data][] = []
   localStorage.clear()
-  storage.set('tocken', 'ann')
+  rememberLogin('ann')
   keepUser({ id: '7', userCode: 'ann', name: 'Ann', mobile: '', avater: '', realNameState: 'Y' })
   leavePerson()
   Object.assign(state, { userId: 7, userToken: 'ann', projectId: 'p1' })

@@ -36,27 +36,27 @@ function site(outcomes: ('answers' | 'takes it, and is not heard' | 'hears nothi
 
 test('new sub-tasks wait for the network, and then go one after the other', async () => {
   const sent = site(['answers', 'answers'])
-  const { list, add } = useNewSubTasks(1)
+  const fresh = useNewSubTasks(1)
   await network(false)
-  add('弹线')
-  add('支模')
+  fresh.add('弹线')
+  fresh.add('支模')
   await flushPromises()
-  expect([sent(), list.length]).toEqual([[], 2])
+  expect([sent(), fresh.list.length]).toEqual([[], 2])
   await network(true)
-  await vi.waitFor(() => expect(list).toEqual([]))
+  await vi.waitFor(() => expect(fresh.list).toEqual([]))
   expect(sent()).toEqual(['弹线', '支模'])
 })
 
 test('one that got no answer is sent again by the person alone, unless it has arrived', async () => {
   const sent = site(['takes it, and is not heard', 'hears nothing', 'answers'])
-  const { list, add, again } = useNewSubTasks(2)
-  add('弹线')
-  add('支模')
+  const fresh = useNewSubTasks(2)
+  fresh.add('弹线')
+  fresh.add('支模')
   await vi.waitFor(() =>
-    expect(list).toMatchObject([{ name: '支模', trouble: '没有收到答复，可能已经添加' }]),
+    expect(fresh.list).toMatchObject([{ name: '支模', trouble: '没有收到答复，可能已经添加' }]),
   )
   expect(sent()).toEqual(['弹线', '支模'])
-  again(list[0]!)
-  await vi.waitFor(() => expect(list).toEqual([]))
+  fresh.again(fresh.list[0]!)
+  await vi.waitFor(() => expect(fresh.list).toEqual([]))
   expect(sent()).toEqual(['弹线', '支模', '支模'])
 })

@@ -1,6 +1,7 @@
 import { modalConfirm, modalInput } from '@/functions/modals'
 import { actionSheet } from '@/platform/feedback'
 import { usePlanStore, type PlanColumn } from '@/store/modules/plan'
+import { updateColumn } from '@/store/modules/plan/api/plans'
 
 const rename = ({ id, name: value }: PlanColumn) =>
   modalInput({
@@ -9,14 +10,13 @@ const rename = ({ id, name: value }: PlanColumn) =>
     placeholder: '请输入列表名称',
     okText: '确定',
     check: (name) => (name.trim() ? undefined : '列表名称不能为空'),
-    onOk: (name) => saveColumn('update', { id, name: name.trim() }),
+    onOk: (name) => saveColumn(updateColumn({ id, name: name.trim() })),
   })
 
-/** Adds a column, or gives it another name; answers with what the server says about it. */
-export async function saveColumn(how: 'add' | 'update', column: object): Promise<string> {
-  const plan = usePlanStore()
-  const { data, msg } = await plan.call<PlanColumn>({ url: `/api/plan/column/${how}`, data: column })
-  await plan.saveColumn(data)
+/** Keeps a column that the server adds or renames; answers with what it says about that. */
+export async function saveColumn(saving: ReturnType<typeof updateColumn>): Promise<string> {
+  const { data, msg } = await saving
+  await usePlanStore().saveColumn(data)
   return msg
 }
 

@@ -3,6 +3,7 @@ import { chooseUsers } from '@/components/person/UserSelect/open'
 import { messageSuccess } from '@/functions/modals'
 import { actionSheet } from '@/platform/feedback'
 import { usePlanStore } from '@/store/modules/plan'
+import { transferPlan } from '@/store/modules/plan/api/plans'
 
 /** What became of a plan and its tasks while it changed hands. */
 async function refresh(planId: number) {
@@ -20,9 +21,8 @@ export async function manageMembers(planId: number) {
 }
 
 async function transfer(planId: number) {
-  const plan = usePlanStore()
   await chooseUsers({ title: '选择计划负责人', multipleMax: 1 }, [], async ([ownerUserId]) => {
-    const { msg } = await plan.call({ url: '/api/plan/transfer', data: { planId, ownerUserId } })
+    const { msg } = await transferPlan({ planId, ownerUserId })
     messageSuccess(msg || '移交成功')
   })
   await refresh(planId)

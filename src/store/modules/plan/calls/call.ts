@@ -4,6 +4,7 @@ import { http, isCalledOff, NoReply, online } from '@/platform/network'
 import { token } from '@/session'
 import { planURL } from '@/settings'
 import { signInFirst } from '@/utils/request'
+import { server } from '../api/request'
 import { callHeaders } from './access'
 import { hearTime } from './clock'
 import { era, pause } from './era'
@@ -108,3 +109,4 @@ export async function call<T = unknown>(request: CallRequest): Promise<CallResul
   if (await remedies.get(code)?.(failure, request)) return call(request)
   throw failure
 }
+server.call = call

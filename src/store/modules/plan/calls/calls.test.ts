@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { refuseLogin } from '@/session'
+import { rememberLogin } from '@/session/person'
 import account from '@/subsystems/account'
 import { getDialogAuto } from '../dialogs/sync'
 import { getDialogTodo } from '../dialogs/todos'
@@ -99,7 +100,7 @@ describe('a call', () => {
     await vi.waitFor(() => expect([asked(), state.userId]).toEqual([['登录已过期'], 0]))
 
     state.userId = 9
-    storage.set('tocken', 'bob')
+    rememberLogin('bob')
     release()
     await expect(late).rejects.toMatchObject({ reason: 'aborted' })
     expect([asked().length, state.userId]).toEqual([1, 9])

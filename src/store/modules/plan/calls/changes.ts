@@ -1,5 +1,5 @@
 import { NoReply } from '@/platform/network'
-import { call } from './call'
+import type { CallResult } from './call'
 import { serverSeconds } from './clock'
 import { era, onEraEnd } from './era'
 import { listOf } from '../records'
@@ -41,9 +41,16 @@ export function forgetUpdates(...names: string[]) {
   }
 }
 
-interface ListCall {
-  url: string
-  query?: object
+/** What a call for a page is asked beside its own. */
+export interface PageAsk {
+  current: number
+  /** When the list was last asked for: what has come since, and what has gone. */
+  timerange: string
+}
+
+interface ListCall<T, Q> {
+  ask: (ask: Q & PageAsk) => Promise<CallResult<PageReply<T> | null>>
+  query: Q
   /** The name of the list's stamp. Without one all of the list is asked for, and nothing is remembered. */
   stamp?: string
   /** The greatest number of pages. */
@@ -54,8 +61,10 @@ interface ListCall {
  * What has changed in a list since the last time, page by page. Only once the last page is in does the next time
  * count from this one: what is left early, or fails, is asked for again.
  */
-export async function* changesOf<T extends object>(list: ListCall): AsyncGenerator<Page<T>, void> {
-  const { url, query, stamp = '', limit = Infinity } = list
+export async function* changesOf<T extends object, Q extends object>(
+  list: ListCall<T, Q>,
+): AsyncGenerator<Page<T>, void> {
+  const { ask, query, stamp = '', limit = Infinity } = list
   const last = stamps.get(stamp) ?? { updated: 0, deleted: 0 }
   const next = { ...last }
   const asked = Date.now()
@@ -63,8 +72,7 @@ export async function* changesOf<T extends object>(list: ListCall): AsyncGenerat
   const timerange = `${last.updated},${last.deleted}`
 
   for (let current = 1, pages = 1; current <= Math.min(pages, limit); current++) {
-    const request = { url, data: { ...query, current, timerange }, reads: true }
-    const { data } = await call<PageReply<T> | null>(request)
+    const { data } = await ask({ ...query, current, timerange })
     const records = listOf(data?.records)
     // The answer has told the server's time.
     const time = serverSeconds(asked)

@@ -1,12 +1,13 @@
 import { modalInput } from '@/functions/modals'
 import { loginRefused, token } from '@/session'
+import { editUser } from '../api/users'
 import { forgetDialog } from '../dialogs/cache'
 import { forgetPlan } from '../plans/cache'
 import type { Id } from '../records'
 import { state } from '../state'
-import { forgetTask } from '../tasks/cache'
+import { endTask } from '../tasks/cache'
 import { getUserInfo } from '../users/person'
-import { call, onCode } from './call'
+import { onCode } from './call'
 import { sharing } from './era'
 import { CallFailure } from './failure'
 
@@ -36,8 +37,8 @@ function complete(field: keyof typeof fields): Promise<boolean> {
   })
 }
 
-async function save(data: object) {
-  await call({ url: '/api/users/editdata', data, checkNick: false, checkTel: false })
+async function save(change: { nickname?: string; tel?: string }) {
+  await editUser(change)
   await getUserInfo().catch((failure) => console.warn('No plan user after the change:', failure))
 }
 
@@ -61,7 +62,7 @@ onCode([-4001, -4002, -4003], ({ data }) => {
   const { planId, taskId, dialogId, force } = (data ?? {}) as Gone
   if (force === 1) state.taskArchiveView = 0
   if (planId) forgetPlan(planId)
-  if (taskId) forgetTask(taskId)
+  if (taskId) endTask(taskId)
   if (dialogId) forgetDialog(dialogId)
   return false
 })

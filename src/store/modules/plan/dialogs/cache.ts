@@ -1,6 +1,7 @@
 import { formatDate } from '@/functions/times'
 import { isJson } from '@/functions/values'
-import { call, type CallResult } from '../calls/call'
+import { dialogOne, dialogWith } from '../api/dialogs'
+import type { CallResult } from '../calls/call'
 import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import type { DialogMessage } from '../messages/types'
@@ -67,7 +68,7 @@ export function forgetDialog(gone: Id | readonly Id[]) {
 export async function getDialogOne(dialogId: Id): Promise<CallResult<DialogRecord>> {
   if (!isId(dialogId)) throw parameterError()
   return sharing(`dialog ${dialogId}`, async () => {
-    const answer = await call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, reads: true })
+    const answer = await dialogOne(dialogId)
     saveDialog(answer.data)
     return answer
   })
@@ -83,8 +84,7 @@ export const saveListed = (records: DialogRecord | readonly DialogRecord[]) =>
 
 /** Fetches a conversation that the person has yet to hear of. */
 export function discoverDialog(dialogId: Id) {
-  const ask = () => call<DialogRecord>({ url: '/api/dialog/one', data: { dialogId }, reads: true })
-  askAgain(`new dialog ${dialogId}`, ask).then(
+  askAgain(`new dialog ${dialogId}`, () => dialogOne(dialogId)).then(
     ({ data }) => saveListed(data),
     (failure: unknown) => console.warn('No record of a new conversation:', failure),
   )
@@ -96,7 +96,7 @@ export async function openDialogUserid(userId: Id): Promise<DialogRecord> {
     ({ type, dialogUser }) => type === 'user' && dialogUser && sameId(dialogUser.userId, userId),
   )
   if (known) return known
-  const { data } = await call<DialogRecord>({ url: '/api/dialog/open/user', data: { userId } })
+  const { data } = await dialogWith(userId)
   if (!isJson(data)) throw new CallFailure(-1, 'Return error')
   saveDialog(data)
   return dialogs.get(data.id) ?? data

@@ -1,16 +1,15 @@
 import { formatDate, secondsOf } from '@/functions/times'
-import { call } from '../calls/call'
+import { dialogList, dialogsBeyond } from '../api/dialogs'
 import { changesOf } from '../calls/changes'
 import { era, isRunning, onEraEnd, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { getDialogLatestMsgs } from '../messages/pages'
 import { dialogs, isPersonKnown, state } from '../state'
 import { forgetDialog, saveListed } from './cache'
-import type { DialogRecord } from './types'
 
 async function loadChanges() {
-  const pages = changesOf<DialogRecord>({
-    url: '/api/dialog/list',
+  const pages = changesOf({
+    ask: dialogList,
     query: { size: 20 },
     stamp: 'dialogs',
     limit: 5,
@@ -74,11 +73,7 @@ async function getDialogBeyonds() {
   if (lookedIn === hour) return
   lookedIn = hour
   try {
-    const { data } = await call<DialogRecord[]>({
-      url: '/api/dialog/beyond',
-      data: { unreadTime: oldest('unread'), todoTime: oldest('todoNum') },
-      reads: true,
-    })
+    const { data } = await dialogsBeyond({ unreadTime: oldest('unread'), todoTime: oldest('todoNum') })
     saveListed(data)
   } catch (failure) {
     console.warn('No older conversations:', failure)

@@ -1,5 +1,5 @@
 import { isJson } from '@/functions/values'
-import { call } from '../calls/call'
+import { pinnedMessage, todoList } from '../api/messages'
 import type { DialogMessage } from '../messages/types'
 import { isId, listOf, sameId, type Id } from '../records'
 import { todos, tops } from '../state'
@@ -13,7 +13,7 @@ export function saveDialogTodo(arriving: DialogTodo | readonly DialogTodo[]) {
 /** What messages ask of the person, in one conversation or, with 0, in all. */
 export async function getDialogTodo(dialogId: Id): Promise<void> {
   try {
-    const { data } = await call<DialogTodo[]>({ url: '/api/dialog/todo', data: { dialogId }, reads: true })
+    const { data } = await todoList(dialogId)
     if (isId(dialogId)) {
       updateDialog({ id: dialogId, todoNum: listOf(data).length })
       todos.retain((todo) => !sameId(todo.dialogId, dialogId))
@@ -31,11 +31,7 @@ export function saveDialogMsgTop(arriving: DialogMessage | readonly DialogMessag
 
 export async function getDialogMsgTop(dialogId: Id): Promise<void> {
   try {
-    const { data } = await call<DialogMessage | null>({
-      url: '/api/dialog/msg/topinfo',
-      data: { dialogId },
-      reads: true,
-    })
+    const { data } = await pinnedMessage(dialogId)
     if (isJson(data)) saveDialogMsgTop(data)
   } catch (failure) {
     console.warn('No pinned message:', failure)

@@ -1,4 +1,5 @@
-import { call, type CallResult } from '../calls/call'
+import { fileList, findFiles } from '../api/files'
+import type { CallResult } from '../calls/call'
 import { listOf, sameId, type Id } from '../records'
 import { files, packs } from '../state'
 import type { FileRecord, PackProgress } from './types'
@@ -20,7 +21,7 @@ export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pac
 
 /** Lists a folder, 0 for the top. */
 export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
-  const answer = await call<FileRecord[]>({ url: '/api/file/list', data: { pid }, reads: true })
+  const answer = await fileList(pid)
   const sent = new Set(listOf(answer.data).map(({ id }) => String(id)))
   files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
   saveFile(answer.data)
@@ -29,8 +30,7 @@ export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
 
 /** Searches files by name, or by `{ link }`. */
 export async function searchFiles(search: string | { key?: string; link?: string }) {
-  const data = typeof search === 'string' ? { key: search } : search
-  const answer = await call<FileRecord[]>({ url: '/api/file/search', data, reads: true })
+  const answer = await findFiles(typeof search === 'string' ? { key: search } : search)
   saveFile(answer.data)
   return answer
 }

@@ -1,39 +1,18 @@
 import { isJson } from '@/functions/values'
 import { formatDate } from '@/functions/times'
-import { call, type CallResult } from '../calls/call'
+import { latestMessages, messageList, type MessagePage, type MessageQuery } from '../api/messages'
+import type { CallResult } from '../calls/call'
 import { hearTime } from '../calls/clock'
 import { CallFailure, parameterError } from '../calls/failure'
 import { cancelLoad, isLoad, setLoad } from '../calls/loads'
 import { saveDialog } from '../dialogs/cache'
 import { saveDialogMsgTop, saveDialogTodo } from '../dialogs/todos'
-import type { DialogRecord, DialogTodo } from '../dialogs/types'
 import { dialogMsgKeep } from '../dialogs/views'
-import { isId, listOf, sameId, type Id } from '../records'
+import { isId, listOf, sameId } from '../records'
 import { messages, state, todos } from '../state'
 import { whenPersonKnown } from '../users/person'
 import { saveDialogMsg } from './cache'
 import type { DialogMessage } from './types'
-
-export interface MessagePage {
-  list?: readonly DialogMessage[] | null
-  /** When the server answered, in Unix seconds. */
-  time?: number | null
-  dialog?: DialogRecord | null
-  todo?: DialogTodo[] | null
-  top?: DialogMessage | null
-}
-
-export interface MessageQuery {
-  dialogId: Id
-  /** The message whose answers are listed, 0 for the whole conversation. */
-  msgId?: Id
-  /** "tag", "todo", "link" or an `mtype`; empty for all. */
-  msgType?: string
-  /** The page before or after this message, or around it; none asks for the newest. */
-  prevId?: number
-  nextId?: number
-  positionId?: number
-}
 
 export interface PageOptions {
   /** Lets go of the conversation's messages first. */
@@ -83,7 +62,9 @@ function keepPage(query: MessageQuery, page: MessagePage) {
 }
 
 /** Loads a page of a conversation. While the same view of it loads, a further call rejects. */
-export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<CallResult<MessagePage>> {
+export async function getDialogMsgs(
+  query: MessageQuery & PageOptions,
+): Promise<CallResult<MessagePage | null>> {
   const { clear_before, save_before, save_after, spinner, ...ask } = query
   const key = `msg::${ask.dialogId}-${ask.msgId ?? 0}-${ask.msgType ?? ''}`
   if (isLoad(key)) throw new CallFailure(-1, 'Loading')
@@ -91,12 +72,7 @@ export async function getDialogMsgs(query: MessageQuery & PageOptions): Promise<
   try {
     await whenPersonKnown(messages)
     if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
-    const answer = await call<MessagePage>({
-      url: '/api/dialog/msg/list',
-      data: { ...ask, size: dialogMsgKeep },
-      reads: true,
-      spinner,
-    })
+    const answer = await messageList({ ...ask, size: dialogMsgKeep }, { spinner })
     save_before?.()
     if (isJson(answer.data)) keepPage(ask, answer.data)
     save_after?.()
@@ -111,11 +87,7 @@ export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise
   if (!state.userId) throw parameterError()
   for (let at = 0; at < dialogIds.length; at += 5) {
     const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: messages.of(id).at(-1)?.id ?? 0 }))
-    const { data } = await call<{ data: DialogMessage[] } | null>({
-      url: '/api/dialog/msg/latest',
-      data: { dialogs: asked, take: dialogMsgKeep },
-      reads: true,
-    })
+    const { data } = await latestMessages({ dialogs: asked, take: dialogMsgKeep })
     saveDialogMsg(listOf(data?.data))
   }
 }

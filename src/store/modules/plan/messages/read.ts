@@ -1,5 +1,7 @@
 import { formatDate } from '@/functions/times'
-import { call, type CallResult } from '../calls/call'
+import { markDialog } from '../api/dialogs'
+import { reportDot, reportRead } from '../api/messages'
+import type { CallResult } from '../calls/call'
 import { onEraEnd } from '../calls/era'
 import { saveDialog, updateDialog } from '../dialogs/cache'
 import type { DialogPatch, DialogRecord } from '../dialogs/types'
@@ -63,7 +65,7 @@ async function report() {
   // What arrives while the report is under way has not been read.
   const arrived = id.flatMap(({ id, dialogId }) => (dialogId ? arrivedFrom(dialogId, id) : []))
   try {
-    const { data } = await call<DialogRecord[]>({ url: '/api/dialog/msg/read', data: { id }, reads: true })
+    const { data } = await reportRead(id)
     markRead(arrived)
     updateDialog(data)
   } catch (failure) {
@@ -73,17 +75,12 @@ async function report() {
   if (reader === state.userId) state.readLoadNum++
 }
 
-interface Mark {
-  type: 'read' | 'unread'
-  dialogId: Id
-  /** Marks the messages from this one on. */
-  after_msgId?: number
-}
-
 /** Marks a conversation as read or unread by hand. */
-export async function dialogMsgMark(mark: Mark): Promise<CallResult<DialogRecord>> {
+export async function dialogMsgMark(
+  mark: Parameters<typeof markDialog>[0],
+): Promise<CallResult<DialogRecord>> {
   const arrived = mark.after_msgId ? arrivedFrom(mark.dialogId, mark.after_msgId) : []
-  const answer = await call<DialogRecord>({ url: '/api/dialog/msg/mark', data: mark })
+  const answer = await markDialog(mark)
   markRead(arrived)
   saveDialog(answer.data)
   return answer
@@ -94,7 +91,7 @@ export async function dialogMsgDot({ id, dot }: DialogMessage): Promise<void> {
   if (!dot) return
   messages.patch(id, { dot: 0 })
   try {
-    const { data } = await call<DialogRecord>({ url: '/api/dialog/msg/dot', data: { id } })
+    const { data } = await reportDot(id)
     saveDialog(data)
   } catch (failure) {
     console.warn('The dot of a message was not reported:', failure)

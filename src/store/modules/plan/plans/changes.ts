@@ -1,25 +1,24 @@
-import { call, type CallResult } from '../calls/call'
+import { addPlan, setPlanMembers, updatePlan } from '../api/plans'
+import type { CallResult } from '../calls/call'
 import { isId, type Id } from '../records'
 import { savePlan } from './cache'
 import { refreshPlan } from './load'
 import type { ArrivingPlan } from './types'
 
 /** Changes a plan, and brings the cache up to date: the answer may say little of it. */
-async function changePlan(url: string, data: { planId: Id }): Promise<CallResult<ArrivingPlan | null>> {
-  const answer = await call<ArrivingPlan | null>({ url, data })
-  if (isId(answer.data?.id)) savePlan(answer.data!)
-  refreshPlan(data.planId)
-  return answer
-}
+const changing =
+  <C extends { planId: Id }>(change: (asked: C) => Promise<CallResult<ArrivingPlan | null>>) =>
+  async (asked: C) => {
+    const answer = await change(asked)
+    if (isId(answer.data?.id)) savePlan(answer.data!)
+    refreshPlan(asked.planId)
+    return answer
+  }
 
-export const Changeplanname = (change: { planId: Id; name?: string; desc?: string }) =>
-  changePlan('/api/plan/update', change)
+export const Changeplanname = changing(updatePlan)
+export const addpeople = changing(setPlanMembers)
 
-/** Sets the members of a plan: all of them. */
-export const addpeople = (change: { planId: Id; userId: readonly Id[] }) =>
-  changePlan('/api/plan/user', change)
-
-export async function planadd(plan: { name: string; [field: string]: unknown }): Promise<void> {
-  const { data } = await call<ArrivingPlan | null>({ url: '/api/plan/add', data: plan })
+export async function planadd(plan: Parameters<typeof addPlan>[0]): Promise<void> {
+  const { data } = await addPlan(plan)
   if (isId(data?.id)) savePlan(data!)
 }

@@ -1,5 +1,14 @@
 import { userinfo } from '@/session'
-import { call, type CallResult } from '../calls/call'
+import {
+  columnList,
+  deleteColumn,
+  deletePlan,
+  leavePlan,
+  planList,
+  planOne,
+  type PlanSearch,
+} from '../api/plans'
+import type { CallResult } from '../calls/call'
 import { changesOf } from '../calls/changes'
 import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
@@ -38,16 +47,12 @@ const allPlans = (): PlanRecord => ({
   planUser: [],
 })
 
-interface PlanSearch {
-  keys?: { name?: string }
-}
-
-async function loadPlans(query?: PlanSearch): Promise<readonly ArrivingPlan[]> {
+async function loadPlans(query: PlanSearch = {}): Promise<readonly ArrivingPlan[]> {
   await whenPersonKnown(plans)
   if (userinfo.value?.realNameState !== 'Y') throw new CallFailure(-1, '未实名，不加载计划列表')
-  const stamp = query?.keys?.name ? undefined : 'plans'
+  const stamp = query.keys?.name ? undefined : 'plans'
   const found: ArrivingPlan[] = [allPlans()]
-  for await (const page of changesOf<ArrivingPlan>({ url: '/api/plan/list', query, stamp, limit: 1 })) {
+  for await (const page of changesOf({ ask: planList, query, stamp, limit: 1 })) {
     found.push(...page.records)
     savePlan(found)
     forgetPlan(page.deleted_id)
@@ -58,10 +63,10 @@ async function loadPlans(query?: PlanSearch): Promise<readonly ArrivingPlan[]> {
 
 /** Loads the plans; a search, such as `{ keys: { name } }`, only adds what it finds. */
 export const getPlans = (query?: PlanSearch) =>
-  query?.keys?.name ? loadPlans(query) : sharing('plans', loadPlans)
+  query?.keys?.name ? loadPlans(query) : sharing('plans', () => loadPlans())
 
 async function loadPlan(planId: Id): Promise<CallResult<ArrivingPlan>> {
-  const answer = await call<ArrivingPlan>({ url: '/api/plan/one', data: { planId }, reads: true })
+  const answer = await planOne(planId)
   savePlan(answer.data)
   return answer
 }
@@ -79,7 +84,7 @@ export function refreshPlan(planId: Id | undefined) {
 
 export async function removePlan(planId: Id): Promise<CallResult<unknown>> {
   if (!isId(planId)) throw parameterError()
-  const answer = await call({ url: '/api/plan/remove', data: { planId } })
+  const answer = await deletePlan(planId)
   forgetPlan(planId)
   return answer
 }
@@ -87,7 +92,7 @@ export async function removePlan(planId: Id): Promise<CallResult<unknown>> {
 export async function exitPlan(planId: Id): Promise<CallResult<unknown>> {
   if (!isId(planId)) throw parameterError()
   try {
-    const answer = await call({ url: '/api/plan/exit', data: { planId } })
+    const answer = await leavePlan(planId)
     forgetPlan(planId)
     return answer
   } catch (failure) {
@@ -99,11 +104,7 @@ export async function exitPlan(planId: Id): Promise<CallResult<unknown>> {
 /** The columns of a plan's board; `''` asks for those of all plans. */
 export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
   await whenPersonKnown(columns)
-  const { data } = await call<PlanColumn[]>({
-    url: '/api/plan/column/list',
-    data: { planId },
-    reads: true,
-  })
+  const { data } = await columnList(planId)
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
   columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)))
   saveColumn(data)
@@ -116,7 +117,7 @@ export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
 
 export async function removeColumn(columnId: Id): Promise<CallResult<unknown>> {
   if (!isId(columnId)) throw parameterError()
-  const answer = await call({ url: '/api/plan/column/delete', data: { id: columnId } })
+  const answer = await deleteColumn(columnId)
   forgetColumn(columnId)
   return answer
 }

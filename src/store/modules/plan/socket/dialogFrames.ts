@@ -1,9 +1,9 @@
 import { execMainCacheJudge } from '@/functions/once'
-import { call } from '../calls/call'
+import { dialogCounts } from '../api/dialogs'
 import { discoverDialog, forgetDialog, saveDialog, updateDialog, updateDialogLastMsg } from '../dialogs/cache'
 import { countMessage } from '../dialogs/merge'
 import { getDialogMsgTop, getDialogTodo } from '../dialogs/todos'
-import type { DialogPatch, DialogRecord } from '../dialogs/types'
+import type { DialogRecord } from '../dialogs/types'
 import {
   forgetDialogMsg,
   increaseMsgReplyNum,
@@ -65,8 +65,7 @@ async function withdraw({ id, dialogId, lastMsg, update_read }: Withdrawn) {
   if (hadTodo) void getDialogTodo(dialogId)
   saveDialog({ id: dialogId, lastMsg: lastMsg ?? null, ...(lastMsg && { lastTime: lastMsg.createTime }) })
   if (!update_read) return
-  const counts = call<DialogPatch>({ url: '/api/dialog/msg/unread', data: { dialogId }, reads: true })
-  await counts.then(
+  await dialogCounts(dialogId).then(
     ({ data }) => updateDialog({ ...data, id: dialogId }),
     (failure: unknown) => console.warn('No counts after a withdrawn message:', failure),
   )

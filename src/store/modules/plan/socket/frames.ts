@@ -8,7 +8,7 @@ import { fetchAiUnreadTotal, updateConversationUnread } from '../files/assistant
 import { forgetFile, packProgress, saveFile } from '../files/cache'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
-import { forgetTask, saveTask } from '../tasks/cache'
+import { endTask, saveTask } from '../tasks/cache'
 import { addTaskSuccess } from '../tasks/changes'
 import { forgetTaskFile, getTaskFiles } from '../tasks/details'
 import { getTaskForPlan } from '../tasks/load'
@@ -69,7 +69,7 @@ const changes: Record<string, Effects> = {
     },
     upload: ({ taskId }: { taskId: number }) => getTaskFiles(taskId),
     filedelete: ({ id }: { id: number }) => forgetTaskFile(id),
-    delete: ({ id }: { id: number }) => forgetTask(id),
+    delete: ({ id }: { id: number }) => endTask(id),
   },
   file: {
     add: saveFile,

@@ -1,5 +1,6 @@
 import { secondsOf } from '@/functions/times'
 import { topic } from '@/platform/events'
+import { forgetUnsent } from '@/session'
 import { followOwner } from '../dialogs/groups'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
@@ -59,6 +60,12 @@ export function forgetTask(gone: Id | readonly Id[]) {
     if (!ids.has(String(id))) tellLack('task', id)
   })
   new Set(removed.map(({ planId }) => planId)).forEach((id) => tellLack('plan', id))
+}
+
+/** Somebody has deleted a task: what was written for it can't be saved any more. */
+export function endTask(id: Id) {
+  forgetTask(id)
+  forgetUnsent(`task/${id}/`)
 }
 
 /** Remembers a task that was completed in this run. */

@@ -1,18 +1,25 @@
 import { modalConfirm } from '@/functions/modals'
 import { NoReply } from '@/platform/network'
-import { call, type CallResult } from '../calls/call'
+import {
+  addSubTask,
+  addTask,
+  deleteTask,
+  editTask,
+  moveTask,
+  type NewTask,
+  type TaskMove,
+} from '../api/tasks'
+import type { CallResult } from '../calls/call'
 import { parameterError } from '../calls/failure'
 import { cancelLoad, setLoad } from '../calls/loads'
 import { saveColumn } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
 import { isId, type Id } from '../records'
 import { state, tasks } from '../state'
-import { forgetTask, saveTask } from './cache'
+import { endTask, saveTask } from './cache'
 import { timeConflict } from './conflicts'
 import { refreshTask } from './load'
 import type { ArrivingTask, TaskChange } from './types'
-
-type NewTask = Record<string, unknown> & { name: string }
 
 /** Keeps a new task with the column that came along. Its plan counts one more. */
 export function addTaskSuccess({ new_column, ...task }: ArrivingTask) {
@@ -24,14 +31,14 @@ export function addTaskSuccess({ new_column, ...task }: ArrivingTask) {
 /** Adds a task; a new column may come with it. */
 export async function taskAdd({ columnId, ...task }: NewTask): Promise<CallResult<ArrivingTask>> {
   const column = Array.isArray(columnId) ? columnId.find(Boolean) : columnId
-  const answer = await call<ArrivingTask>({ url: '/api/plan/task/add', data: { ...task, columnId: column } })
+  const answer = await addTask({ ...task, columnId: column })
   addTaskSuccess(answer.data)
   return answer
 }
 
 /** Adds a sub-task to the task of `taskId`. */
 export async function taskAddSub(task: NewTask & { taskId: Id }): Promise<CallResult<ArrivingTask>> {
-  const answer = await call<ArrivingTask>({ url: '/api/plan/task/addsub', data: task })
+  const answer = await addSubTask(task)
   addTaskSuccess(answer.data)
   return answer
 }
@@ -58,7 +65,7 @@ const answered = new Map<string, number>()
 export const taskEdit = (change: TaskChange): Promise<CallResult<ArrivingTask>> =>
   changing(change.taskId, async () => {
     const own = ++edits
-    const answer = await call<ArrivingTask>({ url: '/api/plan/task/edit', data: change })
+    const answer = await editTask(change)
     saveTask(answer.data)
     // An answer brings the whole task, as it was before a later edit that has been answered sooner.
     const latest = answered.get(String(change.taskId)) ?? 0
@@ -74,19 +81,9 @@ export async function taskUpdate(change: TaskChange): Promise<CallResult<Arrivin
   return taskEdit(change)
 }
 
-/** Where a task goes, and who answers for it there. */
-export interface TaskMove {
-  taskId: Id
-  planId: Id
-  columnId: Id
-  flowItemId: Id
-  owner: readonly Id[]
-  assist: readonly Id[]
-}
-
 /** Moves a task to another column or plan. */
 export async function moveTaskReq(move: TaskMove): Promise<void> {
-  await changing(move.taskId, () => call({ url: '/api/plan/task/move', data: { ...move, completeTime: '' } }))
+  await changing(move.taskId, () => moveTask(move))
   // Its new place has names, which only the server knows.
   refreshTask(move.taskId)
 }
@@ -94,9 +91,9 @@ export async function moveTaskReq(move: TaskMove): Promise<void> {
 export async function removeTask({ taskId }: { taskId: Id }): Promise<CallResult<unknown>> {
   if (!isId(taskId)) throw parameterError()
   return changing(taskId, async () => {
-    const answer = await call({ url: '/api/plan/task/remove', data: [{ id: taskId }] })
+    const answer = await deleteTask(taskId)
     state.taskArchiveView = 0
-    forgetTask(taskId)
+    endTask(taskId)
     return answer
   })
 }

@@ -1,21 +1,18 @@
 import { modalWarning } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
-import { call, type CallResult } from '../calls/call'
+import { deleteTaskFile, priorityLevels, taskContent, taskFileList, taskFlow } from '../api/tasks'
+import type { CallResult } from '../calls/call'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, taskContents, taskFiles, taskFlowItems, taskFlows, tasks } from '../state'
 import { saveTaskBrowse } from '../stored'
 import { saveTask } from './cache'
 import { getTaskForParent, getTaskOne } from './load'
-import type { TaskContent, TaskFile, TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
+import type { TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
 
 export async function getTaskContent(taskId: Id): Promise<void> {
   if (!isId(taskId)) return
   try {
-    const { data } = await call<TaskContent | null>({
-      url: '/api/plan/task/content',
-      data: { taskId },
-      reads: true,
-    })
+    const { data } = await taskContent(taskId)
     if (data) taskContents.set({ ...taskContents.get(data.taskId), ...data })
   } catch (failure) {
     console.warn('No content of the task:', failure)
@@ -24,7 +21,7 @@ export async function getTaskContent(taskId: Id): Promise<void> {
 
 /** Loads the files of a task. Those that the server lacks go. */
 export async function taskFile(taskId: Id): Promise<void> {
-  const { data } = await call<TaskFile[]>({ url: '/api/plan/task/files', data: { taskId }, reads: true })
+  const { data } = await taskFileList(taskId)
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
   taskFiles.retain((file) => !sameId(file.taskId, taskId) || sent.has(String(file.id)))
   for (const file of listOf(data)) taskFiles.set({ ...file, taskId: Number(taskId) })
@@ -38,7 +35,7 @@ export async function getTaskFiles(taskId: Id): Promise<void> {
 }
 
 export async function removeFileApi({ fileId }: { fileId: Id }): Promise<void> {
-  await call({ url: '/api/plan/task/files/remove', data: { fileId } })
+  await deleteTaskFile(fileId)
   forgetTaskFile(fileId)
 }
 
@@ -68,8 +65,7 @@ type Flow = TaskFlow & { turns?: readonly TaskFlowItem[] }
 
 /** Loads the steps that a task goes through, or without one those of a plan. */
 export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<CallResult<Flow>> {
-  const data = { taskId: ask.taskId, planId: ask.planId || 0 }
-  const answer = await call<Flow>({ url: '/api/plan/task/flow', data, reads: true })
+  const answer = await taskFlow({ taskId: ask.taskId, planId: ask.planId || 0 })
   const { turns, ...flow } = { ...answer.data, taskId: Number(ask.taskId) }
   if (isId(ask.taskId)) taskFlows.set(flow)
   const present = tasks.get(ask.taskId)
@@ -85,7 +81,7 @@ export async function getTaskFlow(ask: { taskId: Id; planId?: Id }): Promise<Cal
 }
 
 export async function getTaskPriority(): Promise<CallResult<TaskPriorityLevel[]>> {
-  const answer = await call<TaskPriorityLevel[]>({ url: '/api/system/priority', reads: true })
+  const answer = await priorityLevels()
   state.taskPriority = listOf(answer.data)
   return answer
 }

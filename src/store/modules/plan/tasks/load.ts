@@ -1,5 +1,6 @@
 import { modalConfirm } from '@/functions/modals'
-import { call, type CallResult } from '../calls/call'
+import { taskList, taskOne, type TaskListQuery } from '../api/tasks'
+import type { CallResult } from '../calls/call'
 import { changesOf, type PageReply } from '../calls/changes'
 import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
@@ -16,9 +17,9 @@ interface TaskList {
 }
 
 /** Loads a list of tasks page by page; answers whether the person wanted all of a very long one. */
-async function loadTasks({ query, stamp, keep }: TaskList): Promise<boolean> {
+async function loadTasks({ query = {}, stamp, keep }: TaskList): Promise<boolean> {
   await whenPersonKnown(tasks)
-  for await (const page of changesOf<ArrivingTask>({ url: '/api/plan/task/list', query, stamp })) {
+  for await (const page of changesOf({ ask: taskList, query, stamp })) {
     const { records, deleted_id, current, pages, to } = page
     keep(records)
     if (deleted_id.length) forgetTask(deleted_id)
@@ -58,20 +59,6 @@ export async function getTaskForParent(parentId: Id): Promise<void> {
   for (const { id } of tasks.of(parentId)) if (!sent.has(String(id))) tasks.delete(id)
 }
 
-/** What a list of tasks asks for; empty texts and lists filter nothing. */
-export interface TaskListQuery {
-  current: number
-  size: number
-  planId: Id
-  projectId: string
-  /** Of their step. */
-  statusName: string
-  taskOverdue: boolean
-  taskName: string
-  /** Whose days meet these, from the first moment to the last. */
-  time: readonly [from: string, to: string]
-}
-
 const noFilter = {
   ...{ archived: '', assistUserId: '', deleted: '', endTime: '', owner: '', ownerUserId: '', parentId: '' },
   ...{ priorityLevel: '', startTime: '', status: '', taskId: '', statusName: '', taskName: '' },
@@ -84,10 +71,10 @@ const noFilter = {
 export async function reqTasksList(
   query: Partial<TaskListQuery>,
 ): Promise<CallResult<PageReply<ArrivingTask>>> {
-  const { data, msg } = await call<PageReply<ArrivingTask> | null>({
-    url: '/api/plan/task/list',
-    data: { ...noFilter, ...query, planId: query.planId === 'all_task' ? '' : (query.planId ?? '') },
-    reads: true,
+  const { data, msg } = await taskList({
+    ...noFilter,
+    ...query,
+    planId: query.planId === 'all_task' ? '' : (query.planId ?? ''),
   })
   const records = listOf(data?.records)
   saveTask(records)
@@ -106,13 +93,10 @@ export function getTaskForDashboard(delay = 0) {
   else void load()
 }
 
-interface TaskQuery {
-  taskId: Id
-  archived?: 'all'
-}
+type TaskQuery = Parameters<typeof taskOne>[0]
 
 async function loadTask(data: TaskQuery): Promise<CallResult<ArrivingTask>> {
-  const answer = await call<ArrivingTask>({ url: '/api/plan/task/one', data, reads: true })
+  const answer = await taskOne(data)
   saveTask(answer.data)
   return answer
 }

@@ -1,6 +1,23 @@
 import type { PlanColumn } from '../plans/types'
 import type { Id } from '../records'
-import type { TaskResource } from './form'
+
+/** A material, a machine or a person that a task needs. */
+export interface TaskResource {
+  resourceId: string | number
+  /** "M" material, "J" machinery, "P" personnel. */
+  resourceType: string
+  name: string
+  category: string
+  unit: string
+  specifications: string
+  /** Both stand as they were typed until they are sent. */
+  unitPrice: number | string
+  number: number | string
+  startTime: string
+  endTime: string
+  /** What it costs in all. */
+  aumount: number
+}
 
 /** Somebody who answers for a task (`owner` 1) or helps with it. */
 export interface TaskMember {

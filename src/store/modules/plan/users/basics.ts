@@ -1,5 +1,5 @@
 import { secondsOf } from '@/functions/times'
-import { call } from '../calls/call'
+import { usersBasic } from '../api/users'
 import { onEraEnd } from '../calls/era'
 import { listOf, sameId, type Id } from '../records'
 import { users } from '../state'
@@ -20,12 +20,7 @@ let busy = false
 onEraEnd(() => waiting.clear())
 
 async function fetchUsers(ids: readonly string[]) {
-  const { data } = await call<UserBasic[]>({
-    url: '/api/users/basic',
-    data: { userId: ids.map(Number) },
-    reads: true,
-    skipAuthError: true,
-  })
+  const { data } = await usersBasic(ids.map(Number))
   const _time = secondsOf()
   for (const id of ids) {
     // Whoever asked for them meanwhile hears this answer, too.

@@ -1,5 +1,6 @@
 import { personal, token } from '@/session'
-import { call, type CallResult } from '../calls/call'
+import { currentUser } from '../api/users'
+import type { CallResult } from '../calls/call'
 import { endEra, era, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { sameId } from '../records'
@@ -24,9 +25,9 @@ function saveUserInfo(record: PlanUserInfo) {
 export const getUserInfo = (): Promise<CallResult<PlanUserInfo>> =>
   sharing('user', async () => {
     const own = era()
-    const asked = call<PlanUserInfo>({ url: '/api/users/info', reads: true }).then((answer) => {
-      if (!answer.data?.id) throw new CallFailure(404, '没有找到您的消息账号')
-      return answer
+    const asked = currentUser().then(({ data, msg }) => {
+      if (!data?.id) throw new CallFailure(404, '没有找到您的消息账号')
+      return { data, msg }
     })
     const answer = await asked.catch((failure: unknown) => {
       // Without the record no conversations come.

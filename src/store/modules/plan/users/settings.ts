@@ -1,6 +1,6 @@
 import { isJson, randomString } from '@/functions/values'
 import { storage } from '@/platform/storage'
-import { call } from '../calls/call'
+import { systemSettings } from '../api/users'
 import { sharing } from '../calls/era'
 import { settings } from '../state'
 import type { KeyboardSettings, SystemConfig } from './types'
@@ -33,7 +33,7 @@ export async function systemSetting(): Promise<SystemConfig> {
   return (
     settings.systemConfig ??
     sharing('system settings', async () => {
-      const { data } = await call<SystemConfig | null>({ url: '/api/system/setting', reads: true })
+      const { data } = await systemSettings()
       return (settings.systemConfig = data ?? {})
     })
   )
