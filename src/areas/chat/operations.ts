@@ -64,10 +64,10 @@ async function togglePin({ id, dialogId }: DialogMessage) {
   const plan = usePlanStore()
   try {
     const { data } = await whileBusy(id, () => calls.pinMessage(id))
-    const { topMsgId = 0, topUserId = 0 } = data?.update ?? {}
+    if (data?.update) await plan.saveDialog(Object.assign(data.update, { id: dialogId }))
+    const { topMsgId } = plan.dialogById(dialogId) ?? {}
     const pinned = topMsgId ? plan.messageById(topMsgId) : undefined
     if (pinned) await plan.saveDialogMsgTop(pinned)
-    await plan.saveDialog({ id: dialogId, topMsgId, topUserId })
     await takeLine(data?.add)
   } catch (failure) {
     messageError(toldOf(failure))

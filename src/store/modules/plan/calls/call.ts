@@ -9,6 +9,7 @@ import { callHeaders } from './access'
 import { hearTime } from './clock'
 import { era, pause } from './era'
 import { CallFailure } from './failure'
+import { date, moment } from './latest'
 import { hiddenSpinner, showSpinner } from './spinner'
 
 export interface CallRequest {
@@ -91,6 +92,7 @@ async function exchange(request: CallRequest, mayRepeat: boolean): Promise<unkno
  */
 export async function call<T = unknown>(request: CallRequest): Promise<CallResult<T>> {
   const asked = era()
+  const then = moment()
   const login = token()
   const { spinner } = request
   if (spinner) showSpinner(spinner === true ? 0 : spinner)
@@ -100,7 +102,10 @@ export async function call<T = unknown>(request: CallRequest): Promise<CallResul
   if (!isJson(body)) throw new CallFailure(-1, 'Return error')
   const { code, data } = body as { code: number; data: T }
   const msg = typeof body.msg === 'string' ? body.msg : ''
-  if (code === 200) return { data, msg }
+  if (code === 200) {
+    date(data, then)
+    return { data, msg }
+  }
 
   const isGuest = !login && code === 401
   const failure = new CallFailure(code, isGuest ? signInFirst : msg || 'Unknown error', data)

@@ -3,6 +3,7 @@ import { isJson } from '@/functions/values'
 import { dialogOne, dialogWith } from '../api/dialogs'
 import type { CallResult } from '../calls/call'
 import { askAgain, sharing } from '../calls/era'
+import { latestOf } from '../calls/latest'
 import { CallFailure, parameterError } from '../calls/failure'
 import type { DialogMessage } from '../messages/types'
 import { isId, listOf, sameId, type Id } from '../records'
@@ -30,12 +31,14 @@ function withDraft(dialog: DialogRecord): DialogRecord {
   }
 }
 
-export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
-  for (const next of listOf(arriving)) {
+export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]): Promise<unknown> | undefined {
+  const { latest, settled } = latestOf('dialog', listOf(arriving), dialogs.get, saveDialog)
+  for (const next of latest) {
     const dialog = withDraft(mergeDialog(dialogs.get(next.id), next, fates))
     dialogs.set(dialog)
     if ('extra_draft_content' in next || 'extra_quote_id' in next) keepDraft(dialog)
   }
+  return settled
 }
 
 /** Lays news over conversations. Those that this phone doesn't list don't get there by a count or a pin. */

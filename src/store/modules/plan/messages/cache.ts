@@ -1,4 +1,5 @@
 import { execMainCacheJudge } from '@/functions/once'
+import { latestOf } from '../calls/latest'
 import { saveDialog } from '../dialogs/cache'
 import { listOf, sameId, type Id } from '../records'
 import { dialogs, messages, state, tasks, todos, tops, withdrawn } from '../state'
@@ -27,8 +28,11 @@ function noteUnread(message: DialogMessage) {
   }
 }
 
-export function saveDialogMsg(arriving: MessagePatch | readonly MessagePatch[]) {
-  for (const next of listOf(arriving)) {
+export function saveDialogMsg(
+  arriving: MessagePatch | readonly MessagePatch[],
+): Promise<unknown> | undefined {
+  const { latest, settled } = latestOf('message', listOf(arriving), messages.get, saveDialogMsg)
+  for (const next of latest) {
     if (withdrawn.has(String(next.id))) continue
     const arrived = mergeMessage(messages.get(next.id), next)
     const news = takeNews(next.id)
@@ -36,6 +40,7 @@ export function saveDialogMsg(arriving: MessagePatch | readonly MessagePatch[]) 
     messages.set(message)
     noteUnread(message)
   }
+  return settled
 }
 
 /** Removes withdrawn messages with what hangs on them. */

@@ -4,6 +4,7 @@ import { isJson } from '@/functions/values'
 import { receivePush } from '@/platform/device'
 import { readBody } from '@/platform/network'
 import { keepSocketNumber } from '../calls/access'
+import { hear } from '../calls/latest'
 import { fetchAiUnreadTotal, updateConversationUnread } from '../files/assistant'
 import { forgetFile, packProgress, saveFile } from '../files/cache'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from '../plans/cache'
@@ -108,6 +109,10 @@ export function receive(text: string, send: (answer: object) => void) {
   if (msgId && !signal && type !== 'encrypt') send({ type: 'receipt', msgId })
   if (!isJson(data)) return
   if (signal) return signal(data as never)
+  const { id, dialogId } = data as { id?: number; dialogId?: number }
+  if (type === 'planTask' && id) hear('task', id)
+  else if (type === 'dialog' && /^group|^updateTop/.test(mode)) hear('dialog', dialogId ?? id ?? 0)
+  else if (type === 'dialog' && id) hear('message', id)
   const effect = type === 'dialog' ? dialogFrames[mode] : changes[type]?.[action]
   effect?.(data as never, Boolean(silence))
   // A colleague's change can bring a task into a list, or out of it.

@@ -1,6 +1,7 @@
 import { secondsOf } from '@/functions/times'
 import { topic } from '@/platform/events'
 import { forgetUnsent } from '@/session'
+import { latestOf } from '../calls/latest'
 import { followOwner } from '../dialogs/groups'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
@@ -36,8 +37,8 @@ function tellRelatives({ id, updateMarking }: ArrivingTask) {
   if (updateMarking?.is_update_subtask) tellLack('subTasks', id)
 }
 
-export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
-  const all = listOf(arriving)
+export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]): Promise<unknown> | undefined {
+  const { latest: all, settled } = latestOf('task', listOf(arriving), tasks.get, saveTask)
   for (const { updateMarking: _, new_column: __, ...next } of all) {
     archiveSubTasks(next)
     const task = { ...tasks.get(next.id), ...splitFlow(next), _time: secondsOf() }
@@ -46,6 +47,7 @@ export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
   }
   // Only now, for a main task may come behind its sub-tasks.
   all.forEach(tellRelatives)
+  return settled
 }
 
 /** Removes tasks with their sub-tasks. The main tasks and plans that counted them are outdated. */

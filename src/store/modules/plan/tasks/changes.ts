@@ -57,20 +57,11 @@ async function changing<T>(taskId: Id, change: () => Promise<T>): Promise<T> {
   }
 }
 
-let edits = 0
-/** The latest edit of each task that was answered. */
-const answered = new Map<string, number>()
-
 /** Changes a task; `data` is what became of it. */
 export const taskEdit = (change: TaskChange): Promise<CallResult<ArrivingTask>> =>
   changing(change.taskId, async () => {
-    const own = ++edits
     const answer = await editTask(change)
-    saveTask(answer.data)
-    // An answer brings the whole task, as it was before a later edit that has been answered sooner.
-    const latest = answered.get(String(change.taskId)) ?? 0
-    if (own < latest) refreshTask(change.taskId)
-    else answered.set(String(change.taskId), own)
+    await saveTask(answer.data)
     return answer
   })
 

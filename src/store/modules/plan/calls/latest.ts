@@ -1,0 +1,78 @@
+import { dialogOne } from '../api/dialogs'
+import { messageOne } from '../api/messages'
+import { taskOne } from '../api/tasks'
+import type { Id } from '../records'
+import { onEraEnd } from './era'
+
+/*
+ * The answer to a call holds the whole record as it was when the server wrote it. By the time it is here, a frame may
+ * have told of a colleague's later change. So each answer is as old as its call, and the store knows when it last heard
+ * of a record.
+ */
+
+const ask = { message: messageOne, task: (taskId: Id) => taskOne({ taskId }), dialog: dialogOne }
+type Kind = keyof typeof ask
+type Stored = { id: Id }
+
+let now = 0
+/** Moments are numbers that grow. */
+export const moment = () => ++now
+
+const heard = new Map<string, number>()
+onEraEnd(() => heard.clear())
+
+/** Somebody has told of a record: a frame now, or the answer to a call of then. */
+export const hear = (kind: Kind, id: Id, then = moment()) =>
+  heard.set(`${kind} ${id}`, Math.max(then, heard.get(`${kind} ${id}`) ?? 0))
+
+const asked = new WeakMap<object, number>()
+
+/** Notes when the records of an answer were asked for: itself, what it holds, and what is in its lists. */
+export function date(answer: unknown, then: number) {
+  const note = (value: unknown) => {
+    if (Array.isArray(value)) value.forEach((one) => typeof one === 'object' && one && asked.set(one, then))
+    else if (typeof value === 'object' && value) asked.set(value, then)
+    else return undefined
+    return Array.isArray(value) ? undefined : value
+  }
+  const whole = note(answer)
+  if (whole) Object.values(whole).forEach(note)
+}
+
+const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other)
+/** What is no part of the record, or the phone's own business. */
+const own = ['prevId', 'nextId', 'readTime', 'updateMarking', 'new_column']
+const saysElse = (known: object, next: object) =>
+  Object.entries(next).some(([key, value]) => !own.includes(key) && !isSame(value, known[key as never]))
+
+/**
+ * Leaves out what is older than the phone's own record and says something else. The server is asked for it once more,
+ * and `save` takes what it says; if it says nothing, the answer counts. `settled` waits for that.
+ */
+export function latestOf<T extends Stored>(
+  kind: Kind,
+  arriving: readonly T[],
+  known: (id: Id) => object | undefined,
+  save: (next: T) => unknown,
+): { latest: readonly T[]; settled?: Promise<unknown> } {
+  const late = arriving.filter((next) => {
+    const then = asked.get(next)
+    if (then === undefined) return false
+    const before = known(next.id)
+    const isLate = (heard.get(`${kind} ${next.id}`) ?? 0) > then && !!before && saysElse(before, next)
+    if (!isLate) hear(kind, next.id, then)
+    return isLate
+  })
+  if (!late.length) return { latest: arriving }
+  const again = late.map(async (next) => {
+    asked.delete(next)
+    await save(
+      await ask[kind](next.id as never).then(
+        ({ data }) => data as unknown as T,
+        () => next,
+      ),
+    )
+  })
+  return { latest: arriving.filter((next) => !late.includes(next)), settled: Promise.all(again) }
+}
