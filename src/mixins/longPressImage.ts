@@ -6,6 +6,7 @@ import { push } from '@/platform/pages'
 import { planURL } from '@/settings'
 import { uploadHeaders } from '@/store/modules/plan'
 import type { ApiResult } from '@/utils/request'
+import { stillHere } from '@/utils/app'
 
 /** A picture was pressed long, or its sheet is to close. */
 export const handleImgLongPressChange = topic<{ isShow: boolean; url: string }>('handleImgLongPressChange')
@@ -15,9 +16,10 @@ export const handleImgLongPress = (url: string) => handleImgLongPressChange.emit
 
 /** Opens a new task with the picture at this address as its attachment. */
 export async function handleDownloadFile(img: string): Promise<void> {
+  const here = stillHere()
   try {
     const uploadImg = await whileLoading(download({ url: img }))
-    push('/pages/news/task/addTask', { data: { uploadImg, img, planId: '' } })
+    if (here()) push('/pages/news/task/addTask', { data: { uploadImg, img, planId: '' } })
   } catch {
     toast('异常，请稍后再试')
   }

@@ -5,6 +5,7 @@ import { scanCode } from '@/platform/device'
 import { reasonOf, toast, whileLoading } from '@/platform/feedback'
 import { push } from '@/platform/pages'
 import { qrcodeCompany, qrcodeInfo, quickMarkInfo } from '@/utils/api/joinCodes'
+import { stillHere } from '@/utils/app'
 
 export interface Invitation {
   /** To a company, to a project, or to one company of a project. */
@@ -73,8 +74,9 @@ async function openInvitation(text: string): Promise<void> {
   if (!invitation) return
   const { kind, key, ...more } = invitation
   const [lookUp, form] = forms[kind]
+  const here = stillHere()
   const { code, data } = await lookUp(key)
-  if (code === 200) push(form, { data, ...more })
+  if (code === 200 && here()) push(form, { data, ...more })
 }
 
 let scanning = false

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { $isEmpty, $noMultipleClicks, $static } from './app'
+import { back, push } from '@/platform/pages'
+import { useTable } from '@/platform/pages/stack'
+import { $isEmpty, $noMultipleClicks, $static, stillHere } from './app'
 
 test.each([[undefined], [null], [''], [[]], [{}]])('%j is empty', (value) =>
   expect($isEmpty(value)).toBe(true),
@@ -22,4 +24,14 @@ test('a second tap right after the first does nothing', () => {
   $noMultipleClicks(follow, 'b')
   expect(follow.mock.calls).toEqual([['a'], ['b']])
   vi.useRealTimers()
+})
+
+test('what a page asked for opens on no other one, also where that shows another record in the same way', () => {
+  useTable([{ path: 'list/detail', meta: {} }])
+  push('/list/detail', { id: 1 })
+  const here = stillHere()
+  push('/list/detail', { id: 2 })
+  expect(here()).toBe(false)
+  back()
+  expect(here()).toBe(true)
 })

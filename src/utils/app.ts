@@ -1,6 +1,6 @@
 /* The small helpers that pages know by these names. */
 import { toast } from '@/platform/feedback'
-import { closePage, markBelow, openPaths, type OpenPage } from '@/platform/pages'
+import { closePage, markBelow, openPaths, topPage, type OpenPage } from '@/platform/pages'
 
 /** The address of a picture that the app brings along. */
 export const $static = (path: string) => `/static/${path.replace(/^\//, '')}`
@@ -26,8 +26,8 @@ export function $refreshAndToPrev(page: OpenPage, goBack = true) {
 
 /** Answers later whether the person still looks at the same page: what they asked for there opens nowhere else. */
 export function stillHere(): () => boolean {
-  const pages = openPaths().join()
-  return () => openPaths().join() === pages
+  const page = topPage()
+  return () => topPage() === page
 }
 
 let held: string | undefined

@@ -4,6 +4,7 @@ import { fetchFile, nameInAddress } from '../network'
 import { offerToApps } from './offer'
 import { viewPictures } from './overlays'
 import { isIos } from './phone'
+import { topPage } from '../pages/stack'
 
 /** What a browser shows without running anything in it. A type with "+xml" is a page, whatever stands in front. */
 const harmless = /^(application\/pdf|text\/plain|(video|audio)\/[^+;]+)(;|$)/
@@ -43,13 +44,15 @@ export async function saveToAlbum(address: string, name?: string): Promise<boole
 }
 
 /**
- * Opens a document, by its path or its address, with what the phone has for it. Rejects when it can't be fetched
- * or opened.
+ * Opens a document, by its path or its address, with what the phone has for it. Whoever has gone on while it came finds
+ * it among their downloads. Rejects when it can't be fetched or opened.
  */
 export async function openDocument(address: string, name?: string): Promise<void> {
+  const page = topPage()
   const file = await fileAt(address, name)
-  if (file.type.startsWith('image/')) return void viewPictures([{ address, name: file.name }])
-  const source = harmless.test(file.type) ? URL.createObjectURL(file) : undefined
+  const isHere = topPage() === page
+  if (isHere && file.type.startsWith('image/')) return void viewPictures([{ address, name: file.name }])
+  const source = isHere && harmless.test(file.type) ? URL.createObjectURL(file) : undefined
   // A browser may refuse a new window when the download took long.
   if (source && window.open(source)) return
   handOver(file, name)

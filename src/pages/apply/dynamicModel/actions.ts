@@ -9,6 +9,7 @@ import type { CustomButton } from '@/utils/api/formConf'
 import { getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { deteleModel, getModelInfo, type ModelConfig } from '@/utils/api/models'
 import { getParamList } from '@/utils/qv'
+import { stillHere } from '@/utils/app'
 import type { ListedRecord } from './records'
 
 interface Listed {
@@ -40,9 +41,17 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
 
   /** Who may read a record reads it; who may only change it gets its form. */
   async function open(row: ListedRecord) {
-    if (can('detail') && (await allows('detail', row))) openRecord('detail', await paramsOf(row))
-    else if ((can('detail') || can('edit')) && (await allows('edit', row)))
-      openRecord('form', await paramsOf(row))
+    const here = stillHere()
+    let kind: 'detail' | 'form' | undefined
+    if (can('detail') && (await allows('detail', row))) kind = 'detail'
+    else if ((can('detail') || can('edit')) && (await allows('edit', row))) kind = 'form'
+    const params = await paramsOf(row)
+    if (kind && here()) openRecord(kind, params)
+  }
+  async function add() {
+    const here = stillHere()
+    const params = await paramsOf({ index: 0 })
+    if (here()) openRecord('form', params)
   }
 
   async function remove(row: ListedRecord) {
@@ -76,8 +85,9 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
   }
   async function press(button: CustomButton, row: ListedRecord) {
     const { label, value, event = {} } = button
+    const here = stillHere()
     if (!(await allows(value, row))) throw `没有${label}权限`
-    if (event.btnType === 1) {
+    if (event.btnType === 1 && here()) {
       const data = { label, config: event, modelId, isPreview: isPreview(config) }
       push('/pages/apply/customBtn/index', { data: isReadOnly ? { ...data, row } : { ...data, id: row.id } })
     }
@@ -89,7 +99,7 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
   return {
     can,
     open: useSubmit(open, { harmless: true }),
-    add: useSubmit(async () => openRecord('form', await paramsOf({ index: 0 })), { harmless: true }),
+    add: useSubmit(add, { harmless: true }),
     remove: useSubmit(remove),
     /** Offers the buttons that the design has beyond the usual ones. */
     async more(row: ListedRecord) {
