@@ -1,5 +1,7 @@
 import '../site/messaging.ts'
-import { answers, events, numberOf, refuse, textOf, type Ask } from '../answers.ts'
+import type * as dialogCalls from '@/store/modules/plan/api/dialogs'
+import type * as messageCalls from '@/store/modules/plan/api/messages'
+import { answers, events, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { findSaid, idOf, named } from '../site/messagingAccess.ts'
 import {
   changedSince,
@@ -26,14 +28,16 @@ function placeIn(ask: Ask) {
 }
 
 /** Changes how a member keeps a conversation and answers with it. */
-const keeping = (change: (place: ReturnType<typeof placeIn>['place'], ask: Ask) => void) => (ask: Ask) => {
-  const { conversation, place } = placeIn(ask)
-  change(place, ask)
-  touch(conversation, idOf(ask))
-  return dialogOf(conversation, idOf(ask))
-}
+const keeping =
+  (change: (place: ReturnType<typeof placeIn>['place'], ask: Ask) => void) =>
+  (ask: Ask): ReplyTo<typeof dialogCalls.togglePinned> => {
+    const { conversation, place } = placeIn(ask)
+    change(place, ask)
+    touch(conversation, idOf(ask))
+    return dialogOf(conversation, idOf(ask))
+  }
 
-function listDialogs(ask: Ask) {
+function listDialogs(ask: Ask): ReplyTo<typeof dialogCalls.dialogList> {
   const me = idOf(ask)
   const [updated, deleted] = stampsOf(ask.body.timerange)
   const rows = conversationsOf(me).filter((one) => changedSince(one, me, updated))
@@ -67,7 +71,7 @@ function pageOfMessages(all: readonly Said[], { prevId, nextId, positionId, size
   return all.slice(-count)
 }
 
-function listMessages(ask: Ask) {
+function listMessages(ask: Ask): ReplyTo<typeof messageCalls.messageList> {
   const me = idOf(ask)
   const conversation = named(ask)
   const thread = numberOf(ask.body.msgId)
@@ -84,7 +88,7 @@ function listMessages(ask: Ask) {
   }
 }
 
-function latest(ask: Ask) {
+function latest(ask: Ask): ReplyTo<typeof messageCalls.latestMessages> {
   const me = idOf(ask)
   const asked = Array.isArray(ask.body.dialogs)
     ? (ask.body.dialogs as { id: unknown; latestId: unknown }[])
@@ -98,7 +102,7 @@ function latest(ask: Ask) {
   return { data }
 }
 
-function markRead(ask: Ask) {
+function markRead(ask: Ask): ReplyTo<typeof messageCalls.reportRead> {
   const me = idOf(ask)
   const reports = Array.isArray(ask.body.id) ? (ask.body.id as { id: unknown; dialogId: unknown }[]) : []
   const changed = new Set<Conversation>()
@@ -118,10 +122,11 @@ function markRead(ask: Ask) {
 
 export default answers({
   'POST /api/dialog/list': listDialogs,
-  'POST /api/dialog/one': (ask) => dialogOf(named(ask), idOf(ask)),
-  'POST /api/dialog/beyond': () => [],
-  'POST /api/dialog/open/user': (ask) => dialogOf(privateOf(idOf(ask), numberOf(ask.body.userId)), idOf(ask)),
-  'POST /api/dialog/todo': (ask) => {
+  'POST /api/dialog/one': (ask): ReplyTo<typeof dialogCalls.dialogOne> => dialogOf(named(ask), idOf(ask)),
+  'POST /api/dialog/beyond': (): ReplyTo<typeof dialogCalls.dialogsBeyond> => [],
+  'POST /api/dialog/open/user': (ask): ReplyTo<typeof dialogCalls.dialogWith> =>
+    dialogOf(privateOf(idOf(ask), numberOf(ask.body.userId)), idOf(ask)),
+  'POST /api/dialog/todo': (ask): ReplyTo<typeof messageCalls.todoList> => {
     const all = numberOf(ask.body.dialogId) ? [named(ask)] : conversationsOf(idOf(ask))
     return all.flatMap((conversation) => todosOf(conversation, idOf(ask)))
   },
@@ -130,7 +135,7 @@ export default answers({
   'POST /api/dialog/hide': keeping((place) => (place.hide = 1)),
   'POST /api/dialog/msg/silence': keeping((place, { body }) => (place.silence = body.type === 'set' ? 1 : 0)),
   'POST /api/dialog/msg/color': keeping((place, { body }) => (place.color = textOf(body.color))),
-  'POST /api/dialog/msg/mark': (ask) => {
+  'POST /api/dialog/msg/mark': (ask): ReplyTo<typeof dialogCalls.markDialog> => {
     const { conversation, place } = placeIn(ask)
     const from = numberOf(ask.body.after_msgId)
     if (ask.body.type === 'read')
@@ -147,9 +152,11 @@ export default answers({
   'POST /api/dialog/msg/list': listMessages,
   'POST /api/dialog/msg/latest': latest,
   'POST /api/dialog/msg/read': markRead,
-  'POST /api/dialog/msg/unread': (ask) => countsOf(named(ask), idOf(ask)),
-  'POST /api/dialog/msg/dot': (ask) => dialogOf(findSaid(ask).conversation, idOf(ask)),
-  'POST /api/dialog/msg/topinfo': (ask) => {
+  'POST /api/dialog/msg/unread': (ask): ReplyTo<typeof dialogCalls.dialogCounts> =>
+    countsOf(named(ask), idOf(ask)),
+  'POST /api/dialog/msg/dot': (ask): ReplyTo<typeof messageCalls.reportDot> =>
+    dialogOf(findSaid(ask).conversation, idOf(ask)),
+  'POST /api/dialog/msg/topinfo': (ask): ReplyTo<typeof messageCalls.pinnedMessage> => {
     const conversation = named(ask)
     const top = conversation.said.find(({ id }) => id === conversation.topMsgId)
     return top ? messageOf(conversation, top, idOf(ask)) : null

@@ -1,6 +1,7 @@
 import '../site/messaging.ts'
 import { randomUUID } from 'node:crypto'
-import { answers, file, numberOf, refuse, textOf, whole, type Ask } from '../answers.ts'
+import type * as calls from '@/store/modules/plan/api/files'
+import { answers, file, numberOf, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { plain } from '../plain.ts'
 import { storeFile } from '../site/files.ts'
 import { idOf, named } from '../site/messagingAccess.ts'
@@ -50,7 +51,7 @@ function remove(ask: Ask, entry: Entry) {
   entries.delete(entry.id)
 }
 
-function add(ask: Ask) {
+function add(ask: Ask): ReplyTo<typeof calls.nameFile> {
   const { id, pid, type } = ask.body
   const name = textOf(ask.body.name).trim() || refuse('请输入名称')
   if (id) {
@@ -63,7 +64,7 @@ function add(ask: Ask) {
   return entryOf(keepEntry({ name, pid: folderIn(ask, pid), userId: idOf(ask) }), idOf(ask))
 }
 
-function move(ask: Ask) {
+function move(ask: Ask): ReplyTo<typeof calls.moveFiles> {
   const pid = folderIn(ask, ask.body.pid)
   const moved = idsIn(ask.body.ids).map((id) => entryIn(ask, id, 1))
   const target = entries.get(pid)
@@ -147,12 +148,12 @@ function sendFile(ask: Ask) {
 }
 
 export default answers({
-  'POST /api/file/list': (ask) => {
+  'POST /api/file/list': (ask): ReplyTo<typeof calls.fileList> => {
     const pid = numberOf(ask.body.pid)
     if (pid) entryIn(ask, pid)
     return listFor(pid, idOf(ask)).map((entry) => entryOf(entry, idOf(ask)))
   },
-  'POST /api/file/search': (ask) => {
+  'POST /api/file/search': (ask): ReplyTo<typeof calls.findFiles> => {
     const { key, link } = ask.body
     const fits = ({ id, name, ext }: Entry) =>
       link ? textOf(link).endsWith(`/single/file/${id}`) : `${name}.${ext}`.includes(textOf(key))
@@ -161,7 +162,7 @@ export default answers({
       .map((entry) => entryOf(entry, idOf(ask)))
   },
   'POST /api/file/add': add,
-  'POST /api/file/copy': (ask) => {
+  'POST /api/file/copy': (ask): ReplyTo<typeof calls.copyFile> => {
     const { name, ext, pid, bytes } = entryIn(ask)
     const copy = { name: `${name} 副本`, ext, bytes, userId: idOf(ask) }
     return entryOf(
@@ -178,19 +179,19 @@ export default answers({
     const entry = entries.get(numberOf(ask.query.id))
     return entry && rightTo(entry, idOf(ask)) >= 0 ? sentAs(entry) : refuse('文件不存在', 404)
   },
-  'POST /api/file/share': (ask) => {
-    const { id, shares } = ownIn(ask)
-    return { id, list: [...shares].map(([userId, permission]) => ({ id: userId + 1, userId, permission })) }
+  'POST /api/file/share': (ask): ReplyTo<typeof calls.fileMembers> => {
+    const { shares } = ownIn(ask)
+    return { list: [...shares].map(([userId, permission]) => ({ id: userId + 1, userId, permission })) }
   },
   'POST /api/file/share/update': share,
   'POST /api/file/share/out': (ask) => {
     entryIn(ask).shares.delete(idOf(ask))
     return saying('已退出共享')
   },
-  'POST /api/file/link': (ask) => {
+  'POST /api/file/link': (ask): ReplyTo<typeof calls.fileLink> => {
     const entry = entryIn(ask)
     if (!entry.link || ask.body.refresh === 'yes') entry.link = randomUUID()
-    return { id: entry.id, url: `${ask.origin}/single/file/shared/${entry.link}` }
+    return { url: `${ask.origin}/single/file/shared/${entry.link}` }
   },
   'GET /single/file/shared/:link': ({ params }) => {
     const entry = [...entries.values()].find(({ link }) => link && link === params.link)

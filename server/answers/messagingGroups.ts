@@ -1,4 +1,6 @@
-import { answers, numberOf, refuse, textOf, whole, type Ask } from '../answers.ts'
+import type * as dialogCalls from '@/store/modules/plan/api/dialogs'
+import type * as userCalls from '@/store/modules/plan/api/users'
+import { answers, numberOf, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { idOf, named } from '../site/messagingAccess.ts'
 import {
   basicOf,
@@ -53,7 +55,7 @@ export default answers({
     notify(group, `${me.name}创建了群聊`)
     return saying('创建成功', dialogOf(group, idOf(ask)))
   },
-  'POST /api/dialog/user': (ask) => {
+  'POST /api/dialog/user': (ask): ReplyTo<typeof dialogCalls.dialogMembers> => {
     const { seats, ownerId } = named(ask)
     return [...seats].flatMap(([userId, { joined }]) => {
       const basic = basicOf(userId)
@@ -98,7 +100,10 @@ export default answers({
     conversations.delete(group.id)
     return saying('群组已解散')
   },
-  'POST /api/users/bot/info': () => ({ ...botSettings, system_name: bot.nickname }),
+  'POST /api/users/bot/info': (): ReplyTo<typeof userCalls.botInfo> => ({
+    ...botSettings,
+    system_name: bot.nickname,
+  }),
   'POST /api/users/bot/edit': ({ body }) => {
     Object.assign(bot, { nickname: textOf(body.name), userimg: textOf(body.avatar) })
     Object.assign(botSettings, { clear_day: numberOf(body.clear_day), webhook_url: textOf(body.webhook_url) })

@@ -1,6 +1,7 @@
 import '../site/messaging.ts'
 import { randomUUID } from 'node:crypto'
-import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask } from '../answers.ts'
+import type * as calls from '@/store/modules/plan/api/messages'
+import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
 import { plain } from '../plain.ts'
 import { storeFile } from '../site/files.ts'
 import { sidesOf } from '../site/mediaSides.ts'
@@ -40,7 +41,7 @@ function changed(conversation: Conversation, said: Said) {
 function announce(
   ask: Ask,
   { conversation, said }: ReturnType<typeof findSaid>,
-  type: string,
+  type: 'tag' | 'todo' | 'top',
   action: string,
   more: object = {},
 ) {
@@ -54,7 +55,7 @@ function announce(
   }
 }
 
-function sendText(ask: Ask) {
+function sendText(ask: Ask): ReplyTo<typeof calls.sendText> {
   const conversation = writable(ask)
   const { text, mentions } = storedText(textOf(ask.body.text) || refuse('消息内容不能为空'))
   const msg = { text, ...(ask.body.textType === 'md' && { type: 'md' }) }
@@ -119,11 +120,13 @@ function forward(ask: Ask) {
   return whole({ code: 200, msg: '转发成功', data: { msgs } })
 }
 
-const toggleTag = (tag: number) => (ask: Ask) => {
-  const found = findSaid(ask)
-  found.said.tag = tag
-  return announce(ask, found, 'tag', tag ? 'add' : 'remove')
-}
+const toggleTag =
+  (tag: number) =>
+  (ask: Ask): ReplyTo<typeof calls.markMessage> => {
+    const found = findSaid(ask)
+    found.said.tag = tag
+    return announce(ask, found, 'tag', tag ? 'add' : 'remove')
+  }
 
 function setTodo(ask: Ask) {
   const found = findSaid(ask)
@@ -138,7 +141,7 @@ function setTodo(ask: Ask) {
   return whole({ code: 200, msg: '设置成功', data })
 }
 
-function finishTodo(ask: Ask) {
+function finishTodo(ask: Ask): ReplyTo<typeof calls.finishTodo> {
   const id = numberOf(ask.body.id)
   for (const conversation of conversationsOf(idOf(ask))) {
     const said = conversation.said.find(({ todos }) => todos.some((todo) => todo.id === id))
@@ -150,7 +153,7 @@ function finishTodo(ask: Ask) {
   return refuse('待办不存在')
 }
 
-function react(ask: Ask) {
+function react(ask: Ask): ReplyTo<typeof calls.reactTo> {
   const { conversation, said } = findSaid(ask)
   const symbol = symbolIn(textOf(ask.body.symbol))
   const own = said.emoji.find((one) => one.symbol === symbol)
@@ -162,7 +165,7 @@ function react(ask: Ask) {
   return messageOf(conversation, said, idOf(ask))
 }
 
-function pin(ask: Ask) {
+function pin(ask: Ask): ReplyTo<typeof calls.pinMessage> {
   const found = findSaid(ask)
   const { conversation, said } = found
   const isPinned = conversation.topMsgId === said.id
@@ -183,7 +186,7 @@ interface Vote {
   state: number
 }
 
-function vote(ask: Ask) {
+function vote(ask: Ask): ReplyTo<typeof calls.castVote> {
   const { uuid, type, vote: one, voteMulti, text, list, multiple, anonymous } = ask.body
   const conversation = writable(ask)
   if (!uuid) {
@@ -213,7 +216,7 @@ function vote(ask: Ask) {
   })
 }
 
-function wordChain(ask: Ask) {
+function wordChain(ask: Ask): ReplyTo<typeof calls.sendWordChain> {
   const { text, list, uuid } = ask.body
   const conversation = writable(ask)
   const first = conversation.said.find(({ type, msg }) => type === 'word-chain' && uuid && msg.uuid === uuid)
@@ -231,7 +234,7 @@ export default answers({
     speak(chat, botId, { msg: { text: `<p>匿名消息：${plain(text)}</p>` } })
     return whole({ code: 200, msg: '匿名消息已发送', data: null })
   },
-  'POST /api/dialog/msg/one': (ask) => {
+  'POST /api/dialog/msg/one': (ask): ReplyTo<typeof calls.messageOne> => {
     const { conversation, said } = findSaid(ask)
     return messageOf(conversation, said, idOf(ask))
   },
@@ -245,16 +248,16 @@ export default answers({
     return whole({ code: 200, msg: '待办已取消', data: announce(ask, found, 'todo', 'remove') })
   },
   'POST /api/dialog/msg/done': finishTodo,
-  'POST /api/dialog/msg/todolist': (ask) =>
+  'POST /api/dialog/msg/todolist': (ask): ReplyTo<typeof calls.doersOf> =>
     findSaid(ask).said.todos.map(({ userId, doneTime }) => ({ userId, doneTime })),
-  'POST /api/dialog/msg/readlist': (ask) => {
+  'POST /api/dialog/msg/readlist': (ask): ReplyTo<typeof calls.readersOf> => {
     const { conversation, said } = findSaid(ask)
     const others = [...conversation.seats.keys()].filter((id) => id !== said.userId && id !== botId)
     return others.map((userId) => ({ userId, readTime: said.readers.has(userId) ? timeText(said.at) : '' }))
   },
   'POST /api/dialog/msg/emoji': react,
   'POST /api/dialog/msg/top': pin,
-  'POST /api/dialog/msg/checked': (ask) => {
+  'POST /api/dialog/msg/checked': (ask): ReplyTo<typeof calls.tickEntry> => {
     const { conversation, said } = findSaid(ask)
     if (said.userId !== idOf(ask)) refuse('只能勾选自己的清单')
     const text = ticked(textOf(said.msg.text), numberOf(ask.body.index), Boolean(ask.body.checked))
@@ -264,7 +267,7 @@ export default answers({
   },
   'POST /api/dialog/msg/vote': vote,
   'POST /api/dialog/msg/wordchain': wordChain,
-  'POST /api/dialog/msg/search': (ask) => {
+  'POST /api/dialog/msg/search': (ask): ReplyTo<typeof calls.searchMessages> => {
     const key = textOf(ask.body.key).trim().toLowerCase()
     const hits = named(ask).said.filter(({ msg }) => says(msg.text, key) || says(msg.name, key))
     return { data: hits.map(({ id }) => id) }

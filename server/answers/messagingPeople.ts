@@ -1,4 +1,6 @@
-import { answers, numberOf, refuse, textOf, type Ask } from '../answers.ts'
+import type * as taskCalls from '@/store/modules/plan/api/tasks'
+import type * as userCalls from '@/store/modules/plan/api/users'
+import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { basicOf, botId, conversations } from '../site/messagingDialogs.ts'
 import { plans, priorities } from '../site/messagingPlans.ts'
 import { planPerson } from '../site/people.ts'
@@ -6,7 +8,7 @@ import { currentMembership, membersOf } from '../site/memberships.ts'
 import { projectOf } from '../site/projects.ts'
 import { signatureOf } from '../site/seals.ts'
 
-function whoIs({ me, header }: Ask) {
+function whoIs({ me, header }: Ask): ReplyTo<typeof userCalls.currentUser> {
   const member = currentMembership(me)
   const department = member?.department.id ?? ''
   return {
@@ -29,7 +31,7 @@ function whoIs({ me, header }: Ask) {
 }
 
 /** People of a project by name, or those of one of its plans or conversations. */
-function search({ me, body }: Ask) {
+function search({ me, body }: Ask): ReplyTo<typeof userCalls.searchUsers> {
   const key = textOf(body.key).trim()
   const onPlan = (id: unknown) => plans.get(numberOf(id))?.userIdList
   const members = membersOf(body.projectId || currentMembership(me)?.projectId)
@@ -48,13 +50,13 @@ function search({ me, body }: Ask) {
 export default answers({
   'POST /api/users/info': whoIs,
   'POST /api/users/search': search,
-  'POST /api/users/basic': ({ me, body }) => {
+  'POST /api/users/basic': ({ me, body }): ReplyTo<typeof userCalls.usersBasic> => {
     const ids = Array.isArray(body.userId) ? body.userId : [body.userId ?? me.id]
-    return ids.map((id) => basicOf(numberOf(id))).filter(Boolean)
+    return ids.flatMap((id) => basicOf(numberOf(id)) ?? [])
   },
   'POST /api/users/editdata': ({ me, body }) => {
     if ('nickname' in body) me.name = textOf(body.nickname) || refuse('请输入昵称')
     if ('tel' in body) me.mobile = textOf(body.tel) || refuse('请输入联系电话')
   },
-  'POST /api/system/priority': () => priorities,
+  'POST /api/system/priority': (): ReplyTo<typeof taskCalls.priorityLevels> => priorities,
 })

@@ -1,6 +1,7 @@
 import '../site/messaging.ts'
 import type { TaskResource } from '@/store/modules/plan'
 import type { dynamicsDetail, reqStatisticsList, rescourceName } from '@/utils/api/plans'
+import type * as calls from '@/store/modules/plan/api/tasks'
 import { answers, numberOf, recordsOf, refuse, slice, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { currentMembership } from '../site/memberships.ts'
 import { enter } from '../site/messagingDialogs.ts'
@@ -49,7 +50,7 @@ function tellMain({ parentId }: Task) {
   if (main) taskChanged(main, 0)
 }
 
-function listTasks(ask: Ask) {
+function listTasks(ask: Ask): ReplyTo<typeof calls.taskList> {
   const { body } = ask
   const [updated, deleted] = stampsOf(body.timerange)
   const rows = findTasks(idOf(ask), projectOf(ask), body, updated)
@@ -59,7 +60,6 @@ function listTasks(ask: Ask) {
     records: slice(rows, { current, size }).map((task) => taskOf(task, idOf(ask))),
     total: rows.length,
     to: Math.min(rows.length, current * size),
-    size,
     current,
     pages: Math.ceil(rows.length / size),
     ...(current === 1 && { current_page: 1, deleted_id: goneSince('task', deleted) }),
@@ -149,7 +149,7 @@ function noteDifferences(before: Task, task: Task, userId: number) {
   }
 }
 
-function edit(ask: Ask) {
+function edit(ask: Ask): ReplyTo<typeof calls.editTask> {
   const task = taskIn(ask)
   const isStepOnly = ask.body.flowItemId !== undefined
   demand(isStepOnly ? 'taskStatus' : 'taskUpdate', idOf(ask), plans.get(task.planId), task)
@@ -162,7 +162,7 @@ function edit(ask: Ask) {
   return changed(ask, task)
 }
 
-function add(ask: Ask) {
+function add(ask: Ask): ReplyTo<typeof calls.addTask> {
   const plan = plans.get(numberOf(ask.body.planId))
   demand('taskAdd', idOf(ask), plan)
   const order = orderOf(ask)
@@ -183,7 +183,7 @@ function add(ask: Ask) {
   return changed(ask, task, 'add')
 }
 
-function addSub(ask: Ask) {
+function addSub(ask: Ask): ReplyTo<typeof calls.addSubTask> {
   const main = taskIn(ask)
   demand('taskAdd', idOf(ask), plans.get(main.planId), main)
   const { id: parentId, planId, columnId, taskUser } = main
@@ -242,18 +242,18 @@ const rowsOf = (task: Task) => {
 
 export default answers({
   'POST /api/plan/task/list': listTasks,
-  'POST /api/plan/task/one': (ask) => {
+  'POST /api/plan/task/one': (ask): ReplyTo<typeof calls.taskOne> => {
     const task = taskIn(ask)
     const chat = taskChat(task)
     // Whoever opens a task may talk about it.
     if (chat) enter(chat, idOf(ask))
     return taskOf(task, idOf(ask))
   },
-  'POST /api/plan/task/content': (ask) => {
+  'POST /api/plan/task/content': (ask): ReplyTo<typeof calls.taskContent> => {
     const { id, content } = taskIn(ask)
     return { taskId: id, content }
   },
-  'POST /api/plan/task/files': (ask) => filesOf(taskIn(ask)),
+  'POST /api/plan/task/files': (ask): ReplyTo<typeof calls.taskFileList> => filesOf(taskIn(ask)),
   'POST /api/plan/task/files/remove': (ask) => {
     const fileId = numberOf(ask.body.fileId)
     const task = removeFile(fileId) ?? refuse('附件不存在或已被删除')
@@ -261,7 +261,7 @@ export default answers({
     const plan = plans.get(task.planId)
     if (plan) tellPlan(plan, 'planTask', 'filedelete', idOf(ask), () => ({ id: fileId }))
   },
-  'POST /api/plan/task/flow': (ask) => {
+  'POST /api/plan/task/flow': (ask): ReplyTo<typeof calls.taskFlow> => {
     const task = numberOf(ask.body.taskId) ? taskIn(ask) : undefined
     return { taskId: task?.id ?? 0, flowItemId: task?.stepId ?? 0, autoAssign: 0, turns: steps }
   },

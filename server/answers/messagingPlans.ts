@@ -1,5 +1,6 @@
 import '../site/messaging.ts'
 import type { permission } from '@/utils/api/plans'
+import type * as calls from '@/store/modules/plan/api/plans'
 import { answers, numberOf, refuse, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import { conversations, enter, leave, nextId } from '../site/messagingDialogs.ts'
 import { tellPlan } from '../site/messagingNews.ts'
@@ -47,7 +48,7 @@ function changed(ask: Ask, plan: Plan, action = 'update') {
   return planOf(plan, idOf(ask))
 }
 
-function setMembers(ask: Ask) {
+function setMembers(ask: Ask): ReplyTo<typeof calls.setPlanMembers> {
   const plan = ownedIn(ask)
   const members = [...new Set([plan.ownerUserId, ...idsIn(ask.body.userId)])]
   if (members.length > 100) refuse('计划成员不能超过100人')
@@ -62,7 +63,7 @@ function setMembers(ask: Ask) {
   return changed(ask, plan)
 }
 
-function addPlan(ask: Ask) {
+function addPlan(ask: Ask): ReplyTo<typeof calls.addPlan> {
   const { name, quantification } = ask.body
   const userId = idOf(ask)
   const plan: Plan = {
@@ -97,7 +98,7 @@ const columnIn = ({ body }: Ask) => columns.get(numberOf(body.id)) ?? refuse('�
 const nameIn = ({ body }: Ask) => textOf(body.name).trim() || refuse('列表名称不能为空')
 
 export default answers({
-  'POST /api/plan/list': (ask) => {
+  'POST /api/plan/list': (ask): ReplyTo<typeof calls.planList> => {
     const { body } = ask
     const [updated, deleted] = stampsOf(body.timerange)
     const name = textOf((body.keys as { name?: unknown } | undefined)?.name)
@@ -113,9 +114,9 @@ export default answers({
       deleted_id: goneSince('plan', deleted),
     }
   },
-  'POST /api/plan/one': (ask) => planOf(planIn(ask), idOf(ask)),
+  'POST /api/plan/one': (ask): ReplyTo<typeof calls.planOne> => planOf(planIn(ask), idOf(ask)),
   'POST /api/plan/add': addPlan,
-  'POST /api/plan/update': (ask) => {
+  'POST /api/plan/update': (ask): ReplyTo<typeof calls.updatePlan> => {
     const plan = ownedIn(ask)
     const { name, desc } = ask.body
     if (name !== undefined) plan.name = textOf(name).trim() || refuse('请输入计划名称')
@@ -130,7 +131,7 @@ export default answers({
     if (!plan.userIdList.includes(next)) plan.userIdList.push(next)
     return changed(ask, plan)
   },
-  'POST /api/plan/top': (ask) => {
+  'POST /api/plan/top': (ask): ReplyTo<typeof calls.togglePlanTop> => {
     const plan = planIn(ask)
     if (!plan.tops.delete(idOf(ask))) plan.tops.set(idOf(ask), timeText())
     plan.changed = Date.now()
@@ -156,9 +157,9 @@ export default answers({
     changed(ask, plan)
   },
 
-  'POST /api/plan/column/list': (ask) =>
+  'POST /api/plan/column/list': (ask): ReplyTo<typeof calls.columnList> =>
     numberOf(ask.body.planId) ? columnsOf(planIn(ask).id) : ownPlans(ask).flatMap(({ id }) => columnsOf(id)),
-  'POST /api/plan/column/add': (ask) => {
+  'POST /api/plan/column/add': (ask): ReplyTo<typeof calls.addColumn> => {
     const plan = planIn(ask)
     demand('taskListAdd', idOf(ask), plan)
     const sort = columnsOf(plan.id).length
@@ -166,7 +167,7 @@ export default answers({
     columns.set(column.id, column)
     return changeColumn(ask, column, 'add')
   },
-  'POST /api/plan/column/update': (ask) => {
+  'POST /api/plan/column/update': (ask): ReplyTo<typeof calls.updateColumn> => {
     const column = columnIn(ask)
     demand('taskListUpdate', idOf(ask), plans.get(column.planId))
     column.name = nameIn(ask)

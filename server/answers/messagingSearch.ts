@@ -1,4 +1,5 @@
-import { answers, textOf, type Ask } from '../answers.ts'
+import type * as calls from '@/store/modules/plan/api/dialogs'
+import { answers, textOf, type Ask, type ReplyTo } from '../answers.ts'
 import {
   conversationsOf,
   dialogOf,
@@ -31,14 +32,14 @@ function strangers({ me }: Ask, key: string) {
     .map(planPerson)
     .map(({ userId, nickname }) => ({
       id: `u:${userId}`,
-      type: 'user',
+      type: 'user' as const,
       name: nickname,
       dialogUser: { userId },
     }))
 }
 
 export default answers({
-  'POST /api/dialog/search': (ask) => {
+  'POST /api/dialog/search': (ask): ReplyTo<typeof calls.searchDialogs> => {
     const me = Number(ask.me.id)
     const key = textOf(ask.body.key).trim().toLowerCase()
     const all = conversationsOf(me)
@@ -46,6 +47,6 @@ export default answers({
     const said = all.flatMap((one) => found(one, me, ({ msg }) => says(msg.text, key) || says(msg.name, key)))
     return key ? [...named, ...strangers(ask, key), ...said.slice(0, 20)] : []
   },
-  'POST /api/dialog/search/tag': ({ me }) =>
+  'POST /api/dialog/search/tag': ({ me }): ReplyTo<typeof calls.markedDialogs> =>
     conversationsOf(Number(me.id)).flatMap((one) => found(one, Number(me.id), ({ tag }) => tag)),
 })

@@ -1,5 +1,10 @@
 import { pinyin } from 'pinyin-pro'
-import type { DialogPatch, DialogRecord, MessagePatch } from '../../src/store/modules/plan/index.ts'
+import type {
+  DialogMessage,
+  DialogMessageType,
+  DialogRecord,
+  MessagePatch,
+} from '../../src/store/modules/plan/index.ts'
 import { planPerson, personOf } from './people.ts'
 import { since } from './messagingSync.ts'
 import { timeText } from './time.ts'
@@ -8,7 +13,7 @@ import { timeText } from './time.ts'
 export interface Said {
   id: number
   userId: number
-  type: string
+  type: DialogMessageType
   mtype: string
   msg: Record<string, unknown>
   at: number
@@ -168,13 +173,13 @@ export function messageOf(
   said: Said,
   userId: number,
   listed: readonly Said[] = conversation.said,
-) {
+): DialogMessage {
   const { said: all, seats } = conversation
   const at = listed.indexOf(said)
   const { readers, mentions, todos, at: time, ...rest } = said
   // A program reads nothing.
   const others = [...seats.keys()].filter((id) => id !== said.userId && id !== botId).length
-  return {
+  const fields = {
     ...rest,
     dialogId: conversation.id,
     createTime: timeText(time),
@@ -191,6 +196,8 @@ export function messageOf(
     mention: mentions.includes(userId) ? 1 : 0,
     userMs: seats.get(userId)?.changed ?? 0,
   } satisfies MessagePatch
+  // Whoever says something gives the `msg` that belongs to its type.
+  return fields as DialogMessage
 }
 
 /** The counts of a conversation for one member. */
@@ -217,7 +224,7 @@ export const todosOf = (conversation: Conversation, userId: number) =>
   )
 
 /** A conversation as one member's list shows it. */
-export function dialogOf(conversation: Conversation, userId: number) {
+export function dialogOf(conversation: Conversation, userId: number): DialogRecord {
   const { seats, said, isMute, ...rest } = conversation
   const last = said.at(-1)
   const name = nameOf(conversation, userId)
@@ -243,7 +250,7 @@ export function dialogOf(conversation: Conversation, userId: number) {
     has_image: kinds.has('image'),
     has_file: kinds.has('file'),
     has_link: said.some(({ msg }) => /https?:\/\//.test(JSON.stringify(msg))),
-  } satisfies DialogPatch
+  }
 }
 
 const lastTime = ({ said }: Conversation) => said.at(-1)?.at ?? 0

@@ -6,7 +6,7 @@ import { ago } from './time.ts'
 
 const text = (html: string, more: Partial<Said> = {}) => ({ ...more, msg: { text: `<p>${html}</p>` } })
 const document = (name: string, ext: string, size: number) => ({
-  type: 'file',
+  type: 'file' as const,
   msg: { type: 'file', name, ext, size, path: '', thumb: `{{RemoteURL}}images/ext/${ext}.png` },
 })
 

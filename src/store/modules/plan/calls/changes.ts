@@ -7,6 +7,9 @@ import { listOf } from '../records'
 /** A page of a list as the plan server sends it. */
 export interface PageReply<T> {
   records?: readonly T[] | null
+  current?: number | null
+  /** Comes with the first page. */
+  current_page?: number | null
   pages?: number | null
   total?: number | null
   /** The rows of the whole list, when only some were asked for. */

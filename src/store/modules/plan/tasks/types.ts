@@ -110,6 +110,8 @@ export interface TaskRecord {
 export type ArrivingTask = Partial<TaskRecord> & {
   id: number
   new_column?: PlanColumn | null
+  /** Of a new sub-task, once more its id. */
+  subTaskId?: number
   /** What else the change touched. */
   updateMarking?: {
     is_update_maintask?: boolean
