@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DialogMessage } from '@/store/modules/plan'
-import { add, answer, arrive, drop, emptyOutbox, fail, leave, retry, type Outbox } from './outbox'
+import { add, answer, arrive, drop, emptyOutbox, fail, leave, refuse, retry, type Outbox } from './outbox'
 
 const said = (id: number, text = '收到', more: Partial<DialogMessage<'text'>> = {}): DialogMessage => ({
   id,
@@ -61,10 +61,12 @@ test('older words, other words and answers to something else are no sign of arri
 })
 
 test('what has yet to be sent, or was refused, is in nothing that arrives', () => {
-  const waiting = sending('收到').waiting.map((one) => ({ ...one, absent: true }))
-  const outbox = { waiting, taken: [] }
+  const outbox = refuse(sending('收到'), 1001, '已禁言')
   expect(arrive(outbox, [said(11)])).toBe(outbox)
-  expect(arrive(leave(outbox, 1001), [said(11)])).toEqual(emptyOutbox)
+  const [first, second] = [11, 12].map((id) => [said(id)])
+  const left = leave(outbox, 1001, 11)
+  expect(arrive(left, first!)).toBe(left)
+  expect(arrive(left, second!)).toEqual(emptyOutbox)
 })
 
 test('a message that was given up leaves the others', () => {

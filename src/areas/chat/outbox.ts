@@ -23,10 +23,11 @@ export interface Outgoing {
   /** As the chat shows it, under an id of the phone's own unless it is an edited one. */
   message: DialogMessage
   parcel: Parcel
-  /** The newest message that the conversation had before. */
-  after: number
-  /** The server doesn't have it: its turn has yet to come, or it was refused. */
-  absent?: boolean
+  /**
+   * The newest message that the conversation had when it left. Without that, the server doesn't have it: its turn has yet
+   * to come, or it was refused.
+   */
+  after?: number
   /** Why it was not sent. */
   failure?: string
   /** What the server calls it, once it has answered. */
@@ -43,8 +44,8 @@ export const emptyOutbox: Outbox = { waiting: [], taken: [] }
 
 const wordsOf = (html = '') => getMsgTextPreview(html).replace(/\s+/g, '')
 
-function saysTheSame({ message, parcel, absent }: Outgoing, other: DialogMessage): boolean {
-  if (absent || (parcel.kind === 'text' && parcel.edits)) return false
+function isThere({ message, parcel, after = Infinity }: Outgoing, other: DialogMessage): boolean {
+  if (other.id <= after || (parcel.kind === 'text' && parcel.edits)) return false
   if ((message.replyId ?? 0) !== (other.replyId ?? 0)) return false
   if (parcel.kind === 'file')
     return other.type === 'file' && other.msg.name === parcel.name && other.msg.size === parcel.size
@@ -75,7 +76,7 @@ export const drop = ({ waiting, taken }: Outbox, id: number): Outbox =>
 export const retry = (outbox: Outbox, id: number) => change(outbox, id, { failure: undefined })
 
 /** Its turn has come. */
-export const leave = (outbox: Outbox, id: number) => change(outbox, id, { absent: false })
+export const leave = (outbox: Outbox, id: number, after: number) => change(outbox, id, { after })
 
 /** A long text shows what it says, or its writer could not save the words. */
 const readable = ({ message, parcel }: Outgoing): DialogMessage =>
@@ -83,17 +84,20 @@ const readable = ({ message, parcel }: Outgoing): DialogMessage =>
     ? { ...message, type: 'text', msg: { ...message.msg, type: parcel.textType, text: parcel.text } }
     : message
 
-export const failed = (one: Outgoing, failure: string, absent = one.absent): Outgoing => ({
+export const failed = (one: Outgoing, failure: string): Outgoing => ({
   ...one,
   message: readable(one),
   failure,
-  absent,
 })
 
-export const fail = (outbox: Outbox, id: number, failure: string, absent?: boolean): Outbox => ({
+export const fail = (outbox: Outbox, id: number, failure: string): Outbox => ({
   ...outbox,
-  waiting: outbox.waiting.map((one) => (one.message.id === id ? failed(one, failure, absent) : one)),
+  waiting: outbox.waiting.map((one) => (one.message.id === id ? failed(one, failure) : one)),
 })
+
+/** The server said no to it. */
+export const refuse = (outbox: Outbox, id: number, failure: string) =>
+  change(fail(outbox, id, failure), id, { after: undefined })
 
 /** The server took it. It stays in sight until the server's own message is there. */
 export const answer = (outbox: Outbox, id: number, sent: number): Outbox =>
@@ -106,7 +110,7 @@ export function arrive(outbox: Outbox, own: readonly DialogMessage[]): Outbox {
   const taken = [...outbox.taken]
   for (const message of own) {
     if (taken.includes(message.id)) continue
-    const at = waiting.findIndex((one) => !one.sent && message.id > one.after && saysTheSame(one, message))
+    const at = waiting.findIndex((one) => !one.sent && isThere(one, message))
     if (at < 0) continue
     taken.push(message.id)
     waiting = waiting.filter((_one, place) => place !== at)

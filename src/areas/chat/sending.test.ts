@@ -62,7 +62,7 @@ test('texts go out one after the other, and one that fails lets the next pass', 
   ])
   first.release()
   await Promise.all(sent)
-  expect([asked(), waiting()]).toMatchObject([2, [{ failure: '内容含有违禁词', absent: true }]])
+  expect([asked(), waiting()]).toMatchObject([2, [{ failure: '内容含有违禁词', after: undefined }]])
 })
 
 test('new words of a message stand at once, and are kept when the server does not take them', async () => {

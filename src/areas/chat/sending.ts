@@ -10,7 +10,7 @@ import * as calls from '@/store/modules/plan/api/messages'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
 import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
-import { add, answer, drop, fail, leave, retry, type Outgoing, type Parcel } from './outbox'
+import { add, answer, drop, fail, leave, refuse, retry, type Parcel } from './outbox'
 import { find, keep, outboxOf, tell, tellElsewhere } from './outboxes'
 import { inTurn } from './turns'
 
@@ -57,7 +57,8 @@ async function deliver(dialogId: number, id: number, parcel: Parcel) {
   const isWanted = () => find(dialogId, id)?.parcel === parcel
   const message = isWanted() && find(dialogId, id)?.message
   if (!message) return
-  keep(dialogId, leave(outboxOf(dialogId), id))
+  const newest = usePlanStore().messagesOf(dialogId).at(-1)?.id ?? 0
+  keep(dialogId, leave(outboxOf(dialogId), id, newest))
   try {
     const data = await (parcel.kind === 'text' ? sendText(parcel, message) : sendFile(parcel, message))
     const isEdit = parcel.kind === 'text' && parcel.edits
@@ -76,7 +77,8 @@ async function deliver(dialogId: number, id: number, parcel: Parcel) {
     }
     const refusal = refusalOf(failure)
     const reason = refusal ?? (parcel.kind === 'file' ? reasonOf(failure) : undefined)
-    keep(dialogId, fail(outboxOf(dialogId), id, reason || noAnswer, refusal !== undefined))
+    const end = refusal === undefined ? fail : refuse
+    keep(dialogId, end(outboxOf(dialogId), id, reason || noAnswer))
     tellElsewhere(message)
   }
 }
@@ -90,8 +92,7 @@ type Content = Pick<DialogMessage<'text' | 'loading' | 'file'>, 'type' | 'msg'>
 
 /** It stands in the chat at once, and goes out when its turn comes. */
 function put(dialogId: number, message: DialogMessage, parcel: Parcel) {
-  const after = usePlanStore().messagesOf(dialogId).at(-1)?.id ?? 0
-  keep(dialogId, add(outboxOf(dialogId), { message, parcel, after, absent: true }))
+  keep(dialogId, add(outboxOf(dialogId), { message, parcel }))
   return inTurn(`${parcel.kind} ${dialogId}`, () => deliver(dialogId, message.id, parcel))
 }
 
@@ -168,7 +169,7 @@ export function postFile(dialogId: number, file: Sendable, replyId = 0) {
 }
 
 /** Asks for what came since: a message whose answer got lost is there, and must not be sent a second time. */
-async function lookFor(dialogId: number, { after }: Outgoing) {
+async function lookFor(dialogId: number, after: number) {
   const { data } = await calls.latestMessages({ dialogs: [{ id: dialogId, latestId: after }], take: 100 })
   await usePlanStore().saveDialogMsg(listOf(data?.data))
 }
@@ -176,11 +177,11 @@ async function lookFor(dialogId: number, { after }: Outgoing) {
 export async function sendAgain(dialogId: number, id: number) {
   const one = find(dialogId, id)
   if (!one) return
-  const { parcel } = one
+  const { parcel, after } = one
   keep(dialogId, retry(outboxOf(dialogId), id))
   return inTurn(`${parcel.kind} ${dialogId}`, async () => {
     try {
-      if (!one.absent) await lookFor(dialogId, one)
+      if (after !== undefined) await lookFor(dialogId, after)
     } catch (failure) {
       return keep(dialogId, fail(outboxOf(dialogId), id, refusalOf(failure) ?? noAnswer))
     }

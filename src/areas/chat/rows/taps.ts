@@ -110,7 +110,7 @@ export function downloadFile({ msg }: DialogMessage<'file'>) {
 }
 
 /** A message was not sent: it can be sent again, written anew, or given up. Going back leaves it as it is. */
-export async function offerAgain({ writing }: Chat, { message, parcel, failure = '', absent }: Outgoing) {
+export async function offerAgain({ writing }: Chat, { message, parcel, failure = '', after }: Outgoing) {
   const { id, dialogId } = message
   const again = () => void sendAgain(dialogId, id)
   const change = () => {
@@ -120,7 +120,7 @@ export async function offerAgain({ writing }: Chat, { message, parcel, failure =
     else writing.takeBack(message)
   }
   // What the server may have would stand there twice, and words that are being changed are none to add to.
-  const canChange = absent && message.type === 'text' && !writing.editedId.value
+  const canChange = after === undefined && message.type === 'text' && !writing.editedId.value
   const actions = [
     { name: '重新发送', act: again },
     ...(canChange ? [{ name: '重新编辑', act: change }] : []),
