@@ -1,12 +1,18 @@
 import { computed, shallowRef } from 'vue'
+import { questionsOf, type Question } from '@/areas/assistant/questions'
 import { useHistory } from '@/composables/history'
 import { formatDate } from '@/functions/times'
 import { reasonOf, toast } from '@/platform/feedback'
 import { loginTurn } from '@/session'
 import { getMessagePage, sendMessage } from '@/utils/api/plainAssistant'
-import { answerIn, olderIn, type Shown } from './records'
+import { answered, answerIn, noAnswer, olderIn, type Shown } from './records'
 
-let count = 0
+const rowOf = ({ key, text, time }: Question): Shown => ({
+  key,
+  isOwn: true,
+  content: text,
+  createTime: formatDate('Y-m-d H:i:s', new Date(time)),
+})
 
 interface Asked {
   /** The question, and the answer that is waited for. */
@@ -19,25 +25,35 @@ loginTurn.on(() => asked.clear())
 
 /** A conversation in which one question is answered at a time. */
 export function useConversation(conversationId: string) {
-  const rows = shallowRef<readonly Shown[]>([])
+  const questions = questionsOf(conversationId)
+  const underWay = asked.get(conversationId)
+  const rows = shallowRef<readonly Shown[]>(
+    questions.left
+      .filter(({ key }) => key !== underWay?.rows[0].key)
+      .map((question) => ({ ...rowOf(question), left: true }))
+      .flatMap((row) => [row, noAnswer(row)]),
+  )
   const busy = computed(() => rows.value.some(({ waiting }) => waiting))
 
   /** Tells whether the question went out. */
-  function ask(question: string): boolean {
-    if (!question.trim()) return false
+  function ask(text: string): boolean {
+    if (!text.trim()) return false
     if (busy.value) {
       toast('请等待当前对话完成')
       return false
     }
-    const createTime = formatDate()
-    const key = `new ${++count}`
+    const time = Date.now()
+    const key = `asked ${time}`
+    const question = { key, text, time, after: rows.value.filter(({ id }) => id).at(-1)?.id }
+    questions.add(question)
+    const row = rowOf(question)
     const own: Asked = {
-      rows: [
-        { key: `${key} question`, isOwn: true, content: question, createTime },
-        { key, isOwn: false, content: '', createTime, waiting: true },
-      ],
-      answer: sendMessage(conversationId, question)
-        .then(answerIn, (failure) => ({ content: reasonOf(failure), failed: true }))
+      rows: [row, { ...noAnswer(row), content: '', failed: false, waiting: true }],
+      answer: sendMessage(conversationId, text)
+        .then(
+          (answer) => (questions.drop(key), answerIn(answer)),
+          (failure) => ({ content: reasonOf(failure), failed: true }),
+        )
         .finally(() => asked.get(conversationId) === own && asked.delete(conversationId)),
     }
     asked.set(conversationId, own)
@@ -52,7 +68,6 @@ export function useConversation(conversationId: string) {
       row.key === waiting.key ? { ...row, ...told, waiting: false } : row,
     )
   }
-  const underWay = asked.get(conversationId)
   if (underWay) void awaitAnswer(underWay)
 
   /** Asks the question of this answer again. The latest answer makes room for the new one. */
@@ -63,14 +78,18 @@ export function useConversation(conversationId: string) {
       .reverse()
       .find(({ isOwn }) => isOwn)
     if (!question || busy.value) return
+    questions.drop(question.key)
     if (at === rows.value.length - 1) rows.value = rows.value.slice(0, rows.value.indexOf(question))
     ask(question.content)
   }
 
   const history = useHistory(rows, async (page) => {
     const { data } = await getMessagePage(conversationId, page)
-    const hasMore = String(data?.total) !== '0' && !!data?.list?.length
-    return { found: olderIn(data?.list ?? [], rows.value), hasMore }
+    const list = data?.list ?? []
+    const arrived = questions.settle(list)
+    rows.value = rows.value.filter(({ left, key }) => !left || !arrived.some((one) => key.startsWith(one)))
+    const hasMore = String(data?.total) !== '0' && !!list.length
+    return { found: answered(olderIn(list, rows.value), rows.value[0]), hasMore }
   })
   void history.more()
 

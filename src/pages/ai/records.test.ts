@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answerIn, olderIn } from './records'
+import { answered, answerIn, olderIn } from './records'
 
 const said = (id: string, type = 'user', content = id) => ({ id, type, content })
 
@@ -18,6 +18,13 @@ test('history that comes after a question of this visit ends before it', () => {
   const asked = { key: 'new 1', isOwn: true, content: '进度', createTime: '' }
   const page = [said('5', 'assistant'), said('4', 'user', '进度'), said('3', 'assistant'), said('2')]
   expect(olderIn(page, [asked]).map(({ id }) => id)).toEqual(['2', '3'])
+})
+
+test('below a question without an answer stands why', () => {
+  const rows = olderIn([said('1'), said('2', 'assistant'), said('3'), said('4')], [])
+  const texts = (next?: (typeof rows)[0]) => answered(rows, next).map(({ content }) => content)
+  expect(texts()).toEqual(['1', '2', '3', '没有收到答复', '4', '没有收到答复'])
+  expect(texts(rows[1]).at(-1)).toBe('4')
 })
 
 test('an answer may bring a chart along', () => {

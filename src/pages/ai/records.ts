@@ -1,4 +1,5 @@
 import { dateOf, formatDate } from '@/functions/times'
+import { byId } from '@/areas/assistant/questions'
 import type { ChartData } from '@/components/show/Chart/option'
 import { readJson } from '@/platform/pages'
 import type { PlainMessage } from '@/utils/api/plainAssistant'
@@ -15,6 +16,8 @@ export interface Shown {
   failed?: boolean
   /** Of a stored one. */
   id?: string
+  /** Asked in an earlier visit, and perhaps never stored. */
+  left?: boolean
 }
 
 interface Rich {
@@ -44,10 +47,6 @@ export function answerIn(content: string): Pick<Shown, 'content' | 'chart'> {
   return rich?.answerResult === undefined ? { content } : { content: rich.answerResult, chart: chartOf(rich) }
 }
 
-/** The order of whole numbers of any length, written as texts. */
-const byId = (one: string, other: string) =>
-  one.length - other.length || (one < other ? -1 : one > other ? 1 : 0)
-
 const shownOf = ({ id, type, content, createTime }: PlainMessage): Shown => {
   const isOwn = type === 'user'
   const said = isOwn ? { content: content ?? '' } : answerIn(content ?? '')
@@ -55,8 +54,25 @@ const shownOf = ({ id, type, content, createTime }: PlainMessage): Shown => {
   return { key: `stored ${id}`, id: String(id), isOwn, createTime: time, ...said }
 }
 
+/** Stands below a question that got no answer, and lets people ask again. */
+export const noAnswer = ({ key, createTime, left }: Shown): Shown => ({
+  key: `${key} unanswered`,
+  left,
+  isOwn: false,
+  content: '没有收到答复',
+  createTime,
+  failed: true,
+})
+
+/** What was said before `next`. No question stands alone there. */
+export const answered = (rows: readonly Shown[], next?: Shown): Shown[] =>
+  rows.flatMap((row, at) =>
+    row.isOwn && (rows[at + 1] ?? next)?.isOwn !== false ? [row, noAnswer(row)] : [row],
+  )
+
 /** Those of a page that are older than all that is shown. What was said meanwhile has moved the pages. */
-export function olderIn(page: readonly PlainMessage[], [first]: readonly Shown[]): Shown[] {
+export function olderIn(page: readonly PlainMessage[], rows: readonly Shown[]): Shown[] {
+  const first = rows.find(({ left }) => !left)
   const all = page
     .filter(({ type, content }) => content && (type === 'user' || type === 'assistant'))
     .map(shownOf)

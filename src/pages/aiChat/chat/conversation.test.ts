@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { forgetUnsent } from '@/session'
 import type { AiMessage } from '@/utils/api/assistant'
 import type { AiStreamEvent } from './answer'
 import { useConversation } from './conversation'
@@ -57,6 +58,7 @@ const last = () => asked.at(-1)!
 beforeEach(() => {
   vi.useFakeTimers()
   asked.length = 0
+  forgetUnsent('questions')
   unfinished.mockReset()
   read.mockClear()
 })
@@ -92,10 +94,21 @@ test('a question that reached nobody is sent again with its photos', async () =>
   void chat.ask('甲', ['a.jpg'])
   last().fail()
   await pass()
-  expect(chat.rows.value).toMatchObject([{ content: '甲', failed: '消息发送失败' }])
-  void chat.retry(chat.rows.value[0]!)
+  const unsent = [{ content: '甲', imgList: ['a.jpg'], failed: '消息发送失败' }]
+  expect(chat.rows.value).toMatchObject(unsent)
+  const back = await open([[message(2), message(1)]])
+  expect(back.rows.value.slice(2)).toMatchObject(unsent)
+  void back.retry(back.rows.value[2]!)
   expect(last().question).toMatchObject({ query: '甲', imgUrls: ['a.jpg'] })
-  expect(chat.texts()).toEqual(['甲', ''])
+  expect(back.texts()).toEqual(['1', '2', '甲', ''])
+  last().tell('message', '乙')
+  expect((await open()).texts()).toEqual([])
+})
+
+test('a question that has arrived though the app was closed stands once', async () => {
+  void (await open([[{ ...message(1), content: '甲' }]])).ask('甲')
+  expect((await open([[{ ...message(1), content: '甲' }]])).texts()).toEqual(['甲', '甲'])
+  expect((await open([[{ ...message(3), content: '甲' }, message(2)]])).texts()).toEqual(['2', '甲'])
 })
 
 test.each(['fail', 'cut'] as const)('a lost answer is asked for until it is complete: %s', async (breaks) => {

@@ -1,4 +1,5 @@
 import { computed, inject, onScopeDispose, provide, shallowRef, watch, type InjectionKey } from 'vue'
+import { questionsOf } from '@/areas/assistant/questions'
 import { useHistory } from '@/composables/history'
 import { reasonOf, toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
@@ -27,12 +28,25 @@ const pageSize = 10
 /** Between two pieces of an answer, in milliseconds. */
 const pace = 70
 
+const notSent = '消息发送失败'
+
 let count = 0
-const newKey = () => `new ${++count}`
+/** Questions keep theirs when the app is closed. */
+const newKey = () => `new ${Date.now()} ${++count}`
 
 /** One conversation with the assistant: its messages, the answers that are being written, and what can be done. */
 export function useConversation(place: Place) {
-  const rows = shallowRef<readonly Shown[]>([])
+  const questions = questionsOf(place.id)
+  const rows = shallowRef<readonly Shown[]>(
+    questions.left.map(({ key, text, photos, time }) => ({
+      key,
+      type: 'QUERY',
+      content: text,
+      imgList: photos,
+      createTime: time,
+      failed: notSent,
+    })),
+  )
   const rowOf = (key: string) => rows.value.find((row) => row.key === key)
   const change = (key: string, next: (row: Shown) => Shown) =>
     void (rows.value = rows.value.map((row) => (row.key === key ? next(row) : row)))
@@ -99,8 +113,8 @@ export function useConversation(place: Place) {
   let current: { key: string; stop: () => void } | undefined
   const isAsking = computed(() => rows.value.some(({ waiting }) => waiting))
 
-  /** `former` comes back when nothing comes of it. */
-  async function listen(key: string, asked: Partial<AiStreamRequest>, former?: Shown) {
+  /** `former` comes back when nothing comes of it. The server has the question `asks` once it says anything. */
+  async function listen(key: string, asked: Partial<AiStreamRequest>, former?: Shown, asks = '') {
     const control = new AbortController()
     const { signal } = control
     const own = { key, stop: () => control.abort() }
@@ -108,6 +122,7 @@ export function useConversation(place: Place) {
     let isWhole = false
 
     function take(event: AiStreamEvent) {
+      questions.drop(asks)
       if (isLeft) return
       change(key, (row) => heard(row, event))
       if (event.messageId) readMsgIds.add(event.messageId)
@@ -135,7 +150,7 @@ export function useConversation(place: Place) {
       }
       if (!row?.id || (former && !isBegun)) {
         toast(failureText(failure))
-        rows.value = undone(rows.value, key, former, '消息发送失败')
+        rows.value = undone(rows.value, key, former, notSent)
         return
       }
       // The answer says itself that it goes on.
@@ -154,19 +169,22 @@ export function useConversation(place: Place) {
 
   function ask(query: string, imgUrls: readonly string[] = []) {
     makeWay()
-    const key = newKey()
+    const [asks, key] = [newKey(), newKey()]
     const createTime = Date.now()
+    const after = rows.value.filter(({ id }) => id).at(-1)?.id
+    questions.add({ key: asks, text: query, photos: imgUrls, time: createTime, after: String(after ?? '') })
     rows.value = [
       ...rows.value,
-      { key: newKey(), type: 'QUERY', content: query, createTime, imgList: imgUrls },
+      { key: asks, type: 'QUERY', content: query, createTime, imgList: imgUrls },
       { key, type: 'REPLY', content: '', createTime, waiting: true },
     ]
-    return listen(key, { query, imgUrls })
+    return listen(key, { query, imgUrls }, undefined, asks)
   }
 
   /** Sends a question once more that got no answer. */
   function retry({ key, content, imgList }: Shown) {
     rows.value = rows.value.filter((row) => row.key !== key)
+    questions.drop(key)
     return ask(content ?? '', imgList)
   }
 
@@ -210,6 +228,8 @@ export function useConversation(place: Place) {
 
   const history = useHistory(rows, async (page) => {
     const records = await pageOf(page)
+    const arrived = questions.settle(records)
+    rows.value = rows.value.filter(({ key }) => !arrived.includes(key))
     return { found: olderIn(records, rows.value), hasMore: records.length >= pageSize }
   })
   void history.more()

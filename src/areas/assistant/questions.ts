@@ -1,0 +1,49 @@
+import { unsentOf } from '@/session'
+
+/** A question that has no answer, and may not have reached the server. */
+export interface Question {
+  /** Of its row. */
+  key: string
+  text: string
+  photos?: readonly string[]
+  /** In milliseconds. */
+  time: number
+  /** The latest message that the conversation had before. */
+  after?: string
+}
+
+interface Said {
+  id?: string | number
+  content?: string | null
+}
+
+/** The order of whole numbers of any length, written as texts. */
+export const byId = (one: string, other: string) =>
+  one.length - other.length || (one < other ? -1 : one > other ? 1 : 0)
+
+/** The questions of a conversation that wait for a sign of the server. They outlive the page and the app. */
+export function questionsOf(conversationId: string) {
+  const unsent = unsentOf<readonly Question[]>(`questions ${conversationId}`)
+  const all = () => unsent.data ?? []
+  const put = (list: readonly Question[]) =>
+    Object.assign(unsent, { words: '提问', data: list.length ? list : undefined })
+  function drop(...keys: readonly string[]) {
+    const rest = all().filter(({ key }) => !keys.includes(key))
+    if (rest.length < all().length) put(rest)
+  }
+  const left = all()
+  return {
+    /** Those of earlier visits. */
+    left,
+    add: (question: Question) => put([...all(), question]),
+    drop,
+    /** Some of those have arrived though nobody heard of it: they are in a page of the history. Answers their keys. */
+    settle(page: readonly Said[]): readonly string[] {
+      const hasArrived = ({ text, after = '' }: Question) =>
+        page.some(({ id, content }) => content === text && byId(String(id ?? ''), after) > 0)
+      const arrived = left.filter(hasArrived).map(({ key }) => key)
+      drop(...arrived)
+      return arrived
+    },
+  }
+}
