@@ -29,6 +29,15 @@ test('nobody is told of what was called off; all else is told in the language of
   expect(modal.mock.lastCall?.[0]).toMatchObject({ content: '服务器的答复有误，请稍后再试' })
 })
 
+test('whoever gets no answer learns that it may have been done', async () => {
+  const lost = new NoReply('unreachable', true)
+  confirming()
+  const asked = modalConfirm({ content: '发送？', onOk: () => Promise.reject(lost) })
+  await expect(asked).rejects.toContain('可能已经成功')
+  expect(toldOf(lost)).toContain('可能已经成功')
+  expect(toldOf(new NoReply('unreachable'))).toContain('无法连接')
+})
+
 test('a question answers, and tells what its action reports', async () => {
   const onCancel = vi.fn()
   expect(await modalConfirm({ content: '删除？', onCancel })).toBe(false)

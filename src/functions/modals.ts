@@ -1,5 +1,5 @@
 import { modal, reasonOf, toast, type ModalInput } from '@/platform/feedback'
-import { isCalledOff } from '@/platform/network'
+import { isCalledOff, NoReply } from '@/platform/network'
 
 /** The plan store's own failures are no words for people. */
 const sentences: Record<string, string> = {
@@ -13,9 +13,14 @@ const forPeople = (text: string) => sentences[text] ?? text
 /** Why something failed, in words for people: for a page that shows it by itself. */
 export const whyOf = (failure: unknown, otherwise?: string) => forPeople(reasonOf(failure, otherwise))
 
-/** The same for a message of its own: none, where nobody waits for the answer any more. */
-export const toldOf = (failure: unknown, otherwise?: string) =>
-  !isCalledOff(failure) && whyOf(failure, otherwise)
+/**
+ * The same for a message of its own: none, where nobody waits for the answer any more. A lost answer is no failure: who
+ * takes it for one does it twice.
+ */
+export function toldOf(failure: unknown, otherwise?: string): string | false {
+  if (failure instanceof NoReply && failure.mayBeDone) return '没有收到答复，可能已经成功'
+  return !isCalledOff(failure) && whyOf(failure, otherwise)
+}
 
 type Attempt = (value: string) => unknown
 
@@ -53,8 +58,12 @@ export const messageWarning = say
 export const messageError = say
 
 const attempt = (onOk?: Attempt) => async (value: string) => {
-  const told = await onOk?.(value)
-  if (typeof told === 'string') messageSuccess(told)
+  try {
+    const told = await onOk?.(value)
+    if (typeof told === 'string') messageSuccess(told)
+  } catch (failure) {
+    throw toldOf(failure) || failure
+  }
 }
 
 async function ask({ okText, cancelText, onOk, onCancel, ...config }: ModalConfig, input?: ModalInput) {

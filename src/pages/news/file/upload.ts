@@ -1,5 +1,5 @@
 import { apiUrl } from '@/functions/addresses'
-import { messageError, modalWarning, toldOf } from '@/functions/modals'
+import { messageError, modalWarning } from '@/functions/modals'
 import { bytesToSize, getFileName, isJson } from '@/functions/values'
 import { choosePictures, chooseVideo, type ChosenFile } from '@/platform/device'
 import { actionSheet, whileLoading } from '@/platform/feedback'
@@ -38,5 +38,5 @@ async function send({ path, name, size }: ChosenFile, pid: number, files: readon
 /** Chooses a picture or a video and puts it into a folder that holds these files. */
 export async function addFile(kind: 'picture' | 'media', pid: number, files: readonly FileRecord[]) {
   const [file] = kind === 'picture' ? await choosePictures({ original: true }) : [await chooseVideo()]
-  if (file) await send(file, pid, files).catch((failure) => messageError(toldOf(failure, '上传失败')))
+  if (file) await send(file, pid, files)
 }
