@@ -26,12 +26,13 @@ export const openLog = (planId: number) => void openOverlay(LogPanel, { planId }
 export async function chooseMembers(planId: number, options: UserOptions, done: string): Promise<void> {
   const plan = usePlanStore()
   try {
-    const { data } = await whileLoading(plan.getPlanOne(planId))
-    const members = data.planUser ?? []
-    const owners = members.filter(({ owner }) => owner).map(({ userId }) => userId)
+    const ask = async () => (await plan.getPlanOne(planId)).data.planUser ?? []
+    const idsOf = (members: Awaited<ReturnType<typeof ask>>) => members.map(({ userId }) => userId)
+    const members = await whileLoading(ask())
+    const owners = idsOf(members.filter(({ owner }) => owner))
     await chooseUsers(
-      { multipleMax: 100, uncancelable: owners, ...options },
-      members.map(({ userId }) => userId),
+      { multipleMax: 100, uncancelable: owners, latest: async () => idsOf(await ask()), ...options },
+      idsOf(members),
       async (userId) => {
         await plan.addpeople({ planId, userId })
         messageSuccess(done)

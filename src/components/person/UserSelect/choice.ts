@@ -40,6 +40,8 @@ export interface UserOptions {
   showBot?: boolean
   showDisable?: boolean
   showSelectAll?: boolean
+  /** Who is chosen by now: what others have changed since the lists opened stays. */
+  latest?: () => Promise<readonly Who[]>
 }
 
 /** Some hosts keep a single id, or a text with commas between the ids. */
