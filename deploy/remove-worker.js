@@ -9,5 +9,6 @@ async function leave() {
   const kept = (await caches.keys()).filter((name) => name.startsWith('app '))
   await Promise.all(kept.map((name) => caches.delete(name)))
   await self.registration.unregister()
-  for (const page of await self.clients.matchAll()) page.navigate(page.url)
+  // Where somebody is in the app is known only there.
+  for (const page of await self.clients.matchAll()) page.navigate('/?again')
 }

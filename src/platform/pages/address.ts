@@ -42,7 +42,7 @@ function write(how: 'pushState' | 'replaceState', place: number) {
     runStorage.remove(keyOf(at))
     console.warn(`The query of ${named?.route} is too long to be kept`, failure)
   }
-  history[how]({ at } satisfies Mark, '', `#/${named?.route ?? ''}`)
+  history[how]({ at } satisfies Mark, '', `/#/${named?.route ?? ''}`)
 }
 
 let arrived: (() => void) | undefined
@@ -133,8 +133,9 @@ export function startAddress() {
   const [path, query] = typed()
   at = ahead = mark?.at ?? 0
   const before = runStorage.get<PageTrace[]>(openPages)
-  // A reload without a network loses the mark, and the next one finds only the path.
-  const isAgain = mark ?? (!query && before?.at(-1)?.[0] === path)
+  // A reload without a network loses the mark, and the next one finds only the path. Without its worker the app starts
+  // at an address of its own (`deploy/remove-worker.js`).
+  const isAgain = mark ?? (location.search === '?again' || (!query && before?.at(-1)?.[0] === path))
   if (before && isAgain) openAgain(before)
   else openFirst(path, mark ? runStorage.text(keyOf(at)) : query)
   keepPages()
