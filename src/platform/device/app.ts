@@ -1,5 +1,5 @@
 import { version } from '../../../package.json'
-import { fetchFile, nameInAddress } from '../network'
+import { fetchFile, nameInAddress, NoReply } from '../network'
 import { fetchNewer } from '../offline'
 import { handOver } from './documents'
 
@@ -16,10 +16,12 @@ export async function installUpdate(
   address: string,
   options: { onProgress?: (done: number, whole: number) => void; signal?: AbortSignal } = {},
 ): Promise<void> {
-  if (await fetchNewer()) return location.reload()
+  const isThere = await fetchNewer()
+  if (options.signal?.aborted) throw new NoReply('aborted')
+  if (isThere) return location.reload()
   const { protocol, hostname } = new URL(address, location.href)
   const here = ['localhost', '127.0.0.1'].includes(hostname) || hostname.endsWith('.localhost')
   if (protocol !== 'https:' && !here) throw new Error('更新地址不安全，已停止下载')
-  const file = await fetchFile({ url: address, ...options })
+  const file = await fetchFile({ url: address, silence: 30_000, ...options })
   handOver(new File([file], nameInAddress(address)))
 }

@@ -1,4 +1,5 @@
 /* The app on the phone itself: a worker (`worker.ts`) keeps a whole build, and takes over the next one once it is whole. */
+import { NoReply } from '../network'
 import { runStorage } from '../storage'
 
 /** Lets the browser keep the app. Where it can't, the app comes over the network at each start. */
@@ -27,15 +28,22 @@ const arrived = (worker: ServiceWorker) =>
     look()
   })
 
+/** What hangs fails. A build that is on its way has such a limit of its own, in the worker. */
+const inTime = <T>(small: Promise<T>) =>
+  Promise.race([
+    small,
+    new Promise<never>((_, reject) => setTimeout(() => reject(new NoReply('timeout')), 30_000)),
+  ])
+
 /** Fetches the newer build that the app's own web server may have. Tells whether a start would bring one. */
 export async function fetchNewer(): Promise<boolean> {
   const kept = await navigator.serviceWorker?.getRegistration()
   // Without a network, or where nothing is kept any more, the answer is below.
-  await kept?.update().catch(() => undefined)
+  if (kept) await inTime(kept.update().catch(() => undefined))
   const next = kept?.installing ?? kept?.waiting
   // The page may still be answered by the worker before it, but the next start isn't.
   if (next) return arrived(next).then(() => true)
-  return isOutdated()
+  return inTime(isOutdated())
 }
 
 /**

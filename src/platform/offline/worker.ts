@@ -12,12 +12,32 @@ declare const BUILD: { made: string; large: string[]; small: string }
 const own = `app ${BUILD.made}`
 const types: Record<string, string> = { js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml' }
 
+/** A line that hangs says nothing: after this time without a byte, in milliseconds, it has failed. */
+const silence = 30_000
+
 async function fetchWhole(file: string): Promise<Response> {
-  const reply = await fetch(file, { cache: 'no-cache' })
-  // Some web servers answer with the page where a file is missing.
-  const isPage = reply.headers.get('content-type')?.includes('html')
-  if (!reply.ok || isPage) throw new Error(`${file} did not come: ${reply.status}`)
-  return reply
+  const stop = new AbortController()
+  let patience: ReturnType<typeof setTimeout> | undefined
+  const heard = () => {
+    clearTimeout(patience)
+    patience = setTimeout(() => stop.abort(), silence)
+  }
+  heard()
+  try {
+    const reply = await fetch(file, { cache: 'no-cache', signal: stop.signal })
+    // Some web servers answer with the page where a file is missing.
+    const isPage = reply.headers.get('content-type')?.includes('html')
+    if (!reply.ok || isPage) throw new Error(`${file} did not come: ${reply.status}`)
+    const reader = reply.body?.getReader()
+    const parts: BlobPart[] = []
+    for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
+      heard()
+      parts.push(part.value)
+    }
+    return new Response(new Blob(parts), reply)
+  } finally {
+    clearTimeout(patience)
+  }
 }
 
 /** What came before the line broke off is there the next time. */
@@ -29,7 +49,8 @@ async function keep() {
     const known = file.startsWith('/assets/') ? await caches.match(file) : undefined
     await cache.put(file, known ?? (await fetchWhole(file)))
   }
-  await Promise.all(BUILD.large.map(fetchLarge))
+  // One at a time: whoever has just opened the app for the first time needs the line as well.
+  for (const file of BUILD.large) await fetchLarge(file)
   const small: Record<string, string> = await (await fetchWhole(BUILD.small)).json()
   for (const [file, text] of Object.entries(small)) {
     const type = types[file.replace(/^.*\./, '')] ?? 'text/html'
