@@ -226,11 +226,11 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/circle/message/interest', '我的关注', { onReachBottomDistance: 50 }),
   page('pages/circle/message/fans', '我的粉丝', { onReachBottomDistance: 50 }),
   page('pages/circle/message/multiple', '选择联系人', {
-    backButton: { background: '#00FF00' },
+    backButton: { background: '#f3f3f3' },
     buttons: [{ text: '发送' }],
   }),
   page('pages/circle/message/file', '选择关注人员', {
-    backButton: { background: '#00FF00' },
+    backButton: { background: '#f3f3f3' },
     buttons: [{ text: '多选' }],
   }),
   page('pages/circle/install/privacySetting', '隐私设置'),
@@ -327,7 +327,7 @@ export const pageTable: readonly PageRoute[] = [
   page('pages/recruit/collectWork/index', '收藏找活', { enablePullDownRefresh: true }),
   page('pages/card/complete', '扫描身份证'),
   page('pages/card/index', '实名认证', {
-    backButton: { background: '#00FF00' },
+    backButton: { background: '#f3f3f3' },
     buttons: [{ text: '跳过', path: 'pages/staging/index' }],
   }),
   page('pages/card/prompt', ''),

@@ -80,10 +80,10 @@ const settle = async () => {
 }
 const asked = (end: string) => calls.filter((path) => path.endsWith(end)).length
 
-test('whoever is not signed in finds the way into a project, and no server is asked', async () => {
+test('whoever is not signed in is led to the login, and no server is asked', async () => {
   localStorage.clear()
   await open()
-  expect(shown.text()).toContain('扫码进场')
+  expect(shown.text()).toContain('前往登录')
   expect(calls).toEqual([])
 })
 
