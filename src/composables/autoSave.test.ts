@@ -108,6 +108,20 @@ test.each([
   expect(auto.value).toBe(trouble ? '我的' : kept)
 })
 
+test('of two long texts, the choice shows where they differ', async () => {
+  const common = '模板支设前先弹线，'.repeat(20)
+  const { auto, has } = open(shallowRef(common))
+  auto.write(`${common}六点浇筑`)
+  has.value = `${common}改到明早`
+  auto.save()
+  await flushPromises()
+  const { actions } = vi.mocked(actionSheet).mock.lastCall![0]
+  expect(actions.map(({ subname }) => subname)).toEqual([
+    expect.stringMatching(/^….{20}六点浇筑$/),
+    expect.stringMatching(/^….{20}改到明早$/),
+  ])
+})
+
 test('refused words stay, and are sent again only when the person wants it; a refused switch goes back', async () => {
   const words = open(undefined, [refused])
   words.auto.set('新')

@@ -13,6 +13,8 @@ interface Options<T> {
    * or a server refuses them. Without a name, what was refused goes back.
    */
   name?: string
+  /** How people are told of it, where it is no text. */
+  words?: (next: T) => string
   /** Asks what the server has now. If a colleague has changed it meanwhile, the person chooses which one stays. */
   latest?: () => Promise<T>
 }
@@ -81,15 +83,22 @@ const reconnected = (way: Way) =>
     }
   })
 
-const excerpt = (text: unknown) => String(text).slice(0, 100) || '（空）'
+/** Long texts are told apart by the place where they begin to differ. */
+function excerpt(text: unknown, other: unknown): string {
+  const [own, its] = [String(text), String(other)]
+  let same = 0
+  while (same < own.length && own[same] === its[same]) same++
+  const start = same < 60 ? 0 : same - 20
+  return (start ? '…' : '') + own.slice(start, start + 100) || '（空）'
+}
 
 /** Which of two texts stays; none when the person hasn't decided. */
 async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs' | undefined> {
   const index = await actionSheet({
     title: '您写的内容，同事刚刚也改了，保留哪一个？',
     actions: [
-      { name: '保存我写的', subname: excerpt(mine) },
-      { name: '保留同事写的', subname: excerpt(theirs) },
+      { name: '保存我写的', subname: excerpt(mine, theirs) },
+      { name: '保留同事写的', subname: excerpt(theirs, mine) },
     ],
   })
   return index === undefined ? undefined : index ? 'theirs' : 'mine'
@@ -99,14 +108,17 @@ async function choose(mine: unknown, theirs: unknown): Promise<'mine' | 'theirs'
  * Something that is saved by itself: a name, a note, a switch. `value` is what the server has. An answer settles only
  * what it answers, so what was written meanwhile stays and follows; without a network it is sent once there is one.
  */
-export function useAutoSave<T>(value: () => T, { save, name, latest }: Options<T>): AutoSave<T> {
+export function useAutoSave<T>(
+  value: () => T,
+  { save, name, words = String, latest }: Options<T>,
+): AutoSave<T> {
   const unsent: Unsent<Writing<T>> = name ? unsentOf(name) : shallowReactive({ state: 'typed' })
   const way = wayOf(unsent)
   let isOpen = true
 
   function keep(writing: Writing<T> | undefined) {
     if (!writing) way.trouble = undefined
-    Object.assign(unsent, { words: writing && String(writing.next), data: writing })
+    Object.assign(unsent, { words: writing && words(writing.next), data: writing })
   }
 
   /** The server has this. What was written since goes on from there. */
