@@ -19,6 +19,14 @@ export default ts.config(
       // Pages are named by their path, so most are called index.
       'vue/multi-word-component-names': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-v-bind': [
+        'error',
+        {
+          argument: 'src',
+          element: 'img',
+          message: 'v-picture shows it, and lets it rest if it hung the app.',
+        },
+      ],
     },
   },
   {

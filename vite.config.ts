@@ -5,7 +5,7 @@ import IconsResolver from 'unplugin-icons/resolver'
 import Icons from 'unplugin-icons/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { componentTags, sharedComponent } from './build/components.ts'
+import { componentTags, sharedComponent, sharedDirective } from './build/components.ts'
 import { entryPage } from './build/entryPage.ts'
 import { remixIcon } from './build/icons.ts'
 import { legalDocuments } from './build/legalDocuments.ts'
@@ -31,7 +31,12 @@ export default defineConfig({
     Components({
       dirs: [],
       dts: false,
-      resolvers: [sharedComponent, VantResolver(), IconsResolver({ prefix: 'i', customCollections: ['ri'] })],
+      resolvers: [
+        sharedComponent,
+        sharedDirective,
+        VantResolver(),
+        IconsResolver({ prefix: 'i', customCollections: ['ri'] }),
+      ],
     }),
     Icons({ compiler: 'vue3', customCollections: { ri: remixIcon } }),
   ],

@@ -33,6 +33,13 @@ export function sharedComponent(tag: string): string | undefined {
   return file && `@/components/${file}`
 }
 
+/** `v-picture` needs no import either. */
+export const sharedDirective = {
+  type: 'directive' as const,
+  resolve: (name: string) =>
+    name === 'Picture' ? { name: 'vPicture', from: '@/platform/resting' } : undefined,
+}
+
 /** Tells the type check what each tag is: it refuses one that it doesn't find. */
 export function writeTags() {
   const rows = [...findComponents()]
@@ -47,6 +54,9 @@ declare module 'vue' {
     /** The Remix icons: <i-ri-add-line />. */
     [icon: \`IRi\${string}\`]: FunctionalComponent<SVGAttributes>
 ${rows.join('\n')}
+  }
+  interface GlobalDirectives {
+    vPicture: typeof import('../platform/resting').vPicture
   }
 }
 `

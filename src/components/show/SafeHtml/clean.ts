@@ -9,7 +9,7 @@ const allowed: Config = {
 }
 
 /** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
-const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
+export const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
 
 export interface Clean {
   /** What a record may keep. */
