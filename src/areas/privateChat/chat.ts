@@ -1,6 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { useHistory } from '@/composables/history'
 import { onShow } from '@/platform/pages'
+import { friendOf } from '@/services/privateChat'
 import * as history from '@/services/privateChat/history'
 import type { Row } from '@/services/privateChat/history/sqlite'
 import { BD, full } from '@/services/privateChat/history/database'
@@ -17,6 +18,14 @@ const shownOf = (row: history.ChatMessageRow): ShownMessage => ({
   state: row.sendtype !== 'error' ? 'sent' : isSending(row.id) ? 'sending' : 'failed',
 })
 const shownIn = (rows: readonly Row[] = []) => history.asMessages(rows).map(shownOf)
+
+/** Who somebody is, by what they wrote or as a friend; nothing for a stranger. */
+export async function peerOf(id: string): Promise<history.Peer | undefined> {
+  const [written] = (await BD.run(...history.peer(ownId(), id))).slice(-2).flat()
+  if (written) return history.asPeer(id, written)
+  const friend = await friendOf(id)
+  return friend && { id, name: friend.friendName, avater: friend.avater }
+}
 
 /** The messages with somebody, as the phone keeps them: the latest first, earlier ones on demand. */
 export function usePrivateChat(peer: history.Peer) {

@@ -31,6 +31,26 @@ test('a message that comes twice stands and counts once', () => {
   expect(list('1')).toMatchObject([{ user_id: '12', message: '2', count: '第m2条', portrait: 'lin.jpg' }])
 })
 
+test('somebody is called what their last message says, also when their chat was taken out of the list', () => {
+  const { run, list } = phone()
+  const peer = () =>
+    history
+      .peer('1', '12')
+      .map((one) => run(one))
+      .slice(-2)
+      .flat()
+      .map((row) => history.asPeer('12', row))[0]
+  expect(peer()).toBeUndefined()
+  run(...history.ensure('1', { id: '12', name: '会计王姐' }))
+  const written = { ...message('m1', '在吗'), name: '林晓', portrait: 'lin.jpg' }
+  run(...history.received('1', lin, written))
+  run(...history.received('1', lin, { ...message('m2', '在吗'), name: 'undefined', portrait: 'undefined' }))
+  expect(list('1')).toMatchObject([{ user_name: '林晓', portrait: 'lin.jpg' }])
+  expect(peer()).toEqual({ id: '12', name: '林晓', avater: 'lin.jpg' })
+  run(history.removeConversation('1', list('1')[0]!.id))
+  expect(peer()).toEqual({ id: '12', name: '林晓', avater: 'lin.jpg' })
+})
+
 test('the news are of those who have said something', () => {
   const { run, list } = phone()
   run(...history.ensure('1', { id: '23', name: '甲' }))

@@ -99,12 +99,36 @@ const noteLast = (own: string, peer: string, message: NewMessage, unread: number
   values: [previewOf(message), message.msgType, unread, peer],
 })
 
+/** What somebody is called, and how they look, is what their last message says. */
+const renamePeer = (own: string, peer: string, { name, portrait }: NewMessage): Statement => ({
+  sql: `UPDATE ${listOf(own)} SET user_name = ?2, portrait = CASE ?3 WHEN 'undefined' THEN portrait ELSE ?3 END
+    WHERE user_id = ?1 AND ?2 NOT IN ('', 'undefined')`,
+  values: [peer, name, portrait],
+})
+
 /** A message that came. The service may send it again until it knows that it is stored. */
 export const received = (own: string, peer: Peer, message: NewMessage): Statement[] => [
   ...ensure(own, peer),
   insert(own, peer.id, message),
   noteLast(own, peer.id, message, 1),
+  renamePeer(own, peer.id, message),
 ]
+
+/** Who the other is: the last two statements find them in the list or, when they were taken out of it, by their words. */
+export const peer = (own: string, id: string): Statement[] => [
+  createList(own),
+  createMessages(own, id),
+  { sql: `SELECT user_name AS name, portrait FROM ${listOf(own)} WHERE user_id = ?`, values: [id] },
+  {
+    sql: `SELECT name, portrait FROM ${messagesOf(own, id)} WHERE msgType = '1' AND name <> 'undefined'
+      ORDER BY rowid DESC LIMIT 1`,
+  },
+]
+export const asPeer = (id: string, { name, portrait }: Row): Peer => ({
+  id,
+  name: String(name),
+  avater: portrait === 'undefined' ? '' : String(portrait),
+})
 
 /**
  * A message that is about to be sent: it stands as failed until the service has taken it. One that is sent again keeps
