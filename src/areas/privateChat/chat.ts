@@ -21,7 +21,11 @@ const shownIn = (rows: readonly Row[] = []) => history.asMessages(rows).map(show
 
 /** Who somebody is, by what they wrote or as a friend; nothing for a stranger. */
 export async function peerOf(id: string): Promise<history.Peer | undefined> {
-  const [written] = (await BD.run(...history.peer(ownId(), id))).slice(-2).flat()
+  const found = BD.run(...history.peer(ownId(), id))
+  // Of somebody new, a full phone can't begin to note anything.
+  const [written] = (await found.catch((reason) => (full.value ? [] : Promise.reject(reason))))
+    .slice(-2)
+    .flat()
   if (written) return history.asPeer(id, written)
   const friend = await friendOf(id)
   return friend && { id, name: friend.friendName, avater: friend.avater }

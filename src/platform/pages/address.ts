@@ -1,7 +1,9 @@
 import { watch } from 'vue'
+import { isIos } from '../device/phone'
 import { runStorage } from '../storage'
 import type { OpenPage } from './page'
-import { askBack, openAgain, openFirst, push, stack, topPage, type PageTrace } from './stack'
+import { askBack, motion, openAgain, openFirst, push, stack, topPage, type PageTrace } from './stack'
+import { hasSwiped } from './swipeBack'
 
 /*
  * The browser's history is as deep as the page stack: one entry for each open page above a floor entry. The floor makes
@@ -99,11 +101,13 @@ function moved(event: PopStateEvent) {
   if (at > before) {
     const [path, query] = typed()
     push(`/${path}?${mark ? runStorage.text(keyOf(at)) : query}`)
-  } else if (!askBack()) {
+  } else if (!hasSwiped() && !askBack()) {
     // Nobody wants to stay: the floor is left as well, out of the app.
     history.back()
     return
   }
+  // Who swiped has seen the page go; iPhones didn't always say so.
+  if (event.hasUAVisualTransition ?? isIos) motion.value = 'none'
   ahead = before - Math.max(0, open - depth())
   void follow()
 }

@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { openPaths, PageStage, push, relaunch } from '.'
+import { startAddress } from './address'
 import { onPullDown } from './hooks'
 import { usePageParts } from './PageFrame.vue'
 import { useTable } from './stack'
@@ -68,6 +69,17 @@ test.each<[keyof typeof ways, string, 'goes back' | 'does not']>([
 ])('a swipe %s on a %s %s', async (way, part, what) => {
   await drag(part, ways[way])
   expect(openPaths()).toEqual(what === 'goes back' ? ['home'] : ['home', 'list'])
+})
+
+test('a browser that goes back by the same swipe takes no second step', async () => {
+  startAddress()
+  window.dispatchEvent(new Event('click'))
+  push('/list')
+  await drag('.text', ways['from the edge'])
+  const moved = new Promise((done) => window.addEventListener('popstate', done, { once: true }))
+  history.back()
+  await moved
+  expect(openPaths()).toEqual(['home', 'list'])
 })
 
 test.each<[keyof typeof ways, string, 'refreshes' | 'does not']>([

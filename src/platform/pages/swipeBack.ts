@@ -5,6 +5,10 @@ import { askBack, stack } from './stack'
 const edge = 24
 const far = 70
 
+let swipedAt = -Infinity
+/** Safari goes back by the same swipe, and comes a moment later: whoever swipes once wants one step. */
+export const hasSwiped = () => performance.now() - swipedAt < 1000
+
 /** People go back by a swipe from the left edge where their phone has no key for it. Others' phones do it themselves. */
 export function swipeBack() {
   if (!isIos) return {}
@@ -30,7 +34,10 @@ export function swipeBack() {
       if (start && meant && end && stack.value.length > 1) {
         const across = end.clientX - start.clientX
         // A left thumb that scrolls swings out to the side as well.
-        if (across > far && across > 2 * Math.abs(end.clientY - start.clientY)) askBack()
+        if (across > far && across > 2 * Math.abs(end.clientY - start.clientY)) {
+          swipedAt = performance.now()
+          askBack()
+        }
       }
       start = undefined
     },
