@@ -11,6 +11,11 @@ export interface Offer {
   page: string
   /** What of the query says which one is meant; all of it unless told. */
   of?: Query
+  /**
+   * It is one of many that come by themselves, and this page lists them: the newest stands for all, with the way there,
+   * and they are put aside together.
+   */
+  list?: string
 }
 
 /** The newest last; only that one shows. */
@@ -23,22 +28,43 @@ export const offers = shallowRef<readonly Offer[]>([])
 export function offerNotice(offer: Offer): () => void {
   if (isHere(offer)) return () => {}
   offers.value = [...offers.value.filter(({ page }) => page !== offer.page), offer]
-  return () => putAside(offer)
+  return () => takeAway(offer)
 }
 
-export const putAside = (offer: Offer) =>
+export const takeAway = (offer: Offer) =>
   void (offers.value = offers.value.filter((other) => other !== offer))
+
+/** Those that an offer stands for, itself included. */
+export const alike = (offer: Offer) =>
+  offers.value.filter((other) => other === offer || (offer.list && other.list === offer.list))
+
+/** Somebody doesn't want to see it. */
+export const putAside = (offer: Offer) => alike(offer).forEach(takeAway)
+
+/** The page that a notice has opened last, and when it closed. */
+let opened: OpenPage | undefined
+let closedAt = -Infinity
 
 /** Opens a page for whoever wants to see it now. Where that closes a form they have filled in, they are asked first. */
 export async function follow(page: string): Promise<OpenPage | undefined> {
-  return closesForm(page) && !(await mayLeave()) ? undefined : push(page)
+  if (closesForm(page) && !(await mayLeave())) return undefined
+  opened = push(page)
+  opened?.on('unload', () => (closedAt = Date.now()))
+  return opened
 }
 
-function isHere({ page, of }: Offer) {
+/** Whoever reads what a notice has opened, has just closed it or lets others wait is taken nowhere by the next one. */
+export const hasEnough = (rest: number) =>
+  offers.value.some(({ list }) => list) ||
+  (!!opened && stack.value.includes(opened)) ||
+  Date.now() - closedAt < rest
+
+function isHere({ page, of, list }: Offer) {
   const [path, query = ''] = page.split('?')
   const top = topPage()
+  const here = `/${top?.route}`
   const wanted = Object.entries(of ?? readQuery(query))
-  return path === `/${top?.route}` && wanted.every(([key, value]) => top?.query[key] === value)
+  return here === list || (path === here && wanted.every(([key, value]) => top?.query[key] === value))
 }
 
 // Whoever has come there needs no notice any more.

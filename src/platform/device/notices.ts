@@ -6,7 +6,7 @@ import { offerNotice } from '../offers'
 export type NoticeTarget = string
 
 /** Somebody tapped a push or a notice of the phone. */
-export const noticeTapped = topic<NoticeTarget>('noticeTapped')
+export const noticeTapped = topic<Notice>('noticeTapped')
 /** A push came while the app was open. */
 export const pushArrived = topic<Notice>('pushArrived')
 
@@ -19,7 +19,7 @@ export interface Notice {
   target: NoticeTarget
 }
 
-navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<NoticeTarget>) =>
+navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<Notice>) =>
   noticeTapped.emit(data),
 )
 

@@ -87,15 +87,15 @@ worker.addEventListener('fetch', (event) => {
 })
 
 /** Somebody tapped a notice: its page opens in the window that shows the app, or in a new one. */
-async function show(target: string) {
+async function show({ title, body, data }: Notification) {
   const [open] = await windows()
-  if (!open) return worker.clients.openWindow(`/#${target}`)
-  open.postMessage(target)
+  if (!open) return worker.clients.openWindow(`/#${data}`)
+  open.postMessage({ title, text: body, target: data as string })
   return open.focus()
 }
 worker.addEventListener('notificationclick', (event) => {
   event.notification.close()
-  event.waitUntil(show(event.notification.data as string))
+  event.waitUntil(show(event.notification))
 })
 
 export {}

@@ -16,6 +16,7 @@ export {
   askBack,
   back,
   closePage,
+  closesForm,
   holdBack,
   isBusy,
   push,

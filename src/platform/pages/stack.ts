@@ -199,7 +199,7 @@ export function holdBack(leave: () => boolean): () => void {
 export const isBusy = () =>
   holders.some(({ page }) => !isCovered(page)) ||
   stack.value.some((page) => page.isFilled()) ||
-  !!document.activeElement?.matches('input, textarea, [contenteditable]')
+  !!document.activeElement?.matches('input, textarea, [contenteditable], iframe')
 
 /** Whether opening a page closes one that was filled in. */
 export const closesForm = (target: string) =>
