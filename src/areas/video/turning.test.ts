@@ -52,6 +52,15 @@ test('but not into the next order', async () => {
   expect(sent.slice(3)).toEqual(['stop'])
 })
 
+test('a slow answer ends the stops, whichever of them it is for', async () => {
+  const { sent, hold, release } = camera(5000)
+  hold('zoomin')
+  await vi.advanceTimersByTimeAsync(5000)
+  release()
+  await vi.advanceTimersByTimeAsync(90_000)
+  expect(sent).toEqual(['zoomin', 'stop', 'stop'])
+})
+
 test.each([
   ['no answer comes', () => new Promise<void>(() => {})],
   ['there is no network', () => Promise.reject(new NoReply('unreachable'))],
@@ -62,11 +71,15 @@ test.each([
   await vi.advanceTimersByTimeAsync(10)
   send.mockImplementation(lost)
   release()
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(7000)
   expect(send).toHaveBeenCalledTimes(4)
   send.mockRejectedValueOnce('设备离线')
-  await vi.advanceTimersByTimeAsync(9000)
+  await vi.advanceTimersByTimeAsync(90_000)
   expect(send).toHaveBeenCalledTimes(5)
+
+  release()
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(send).toHaveBeenCalledTimes(11)
 
   release()
   hold('zoomout')

@@ -4,8 +4,8 @@ import type { TurnCommand } from '@/utils/api/cameras'
 /** Between two directions, for the camera's motor. */
 const rest = 1000
 
-/** For so long an order to stop may stay without an answer. */
-const patience = 2000
+/** An order to stop goes out again after each of these, for as long as none was answered. Then somebody else may turn it. */
+const pauses = [2000, 4000, 8000, 16_000, 30_000]
 
 /**
  * Turns a camera for as long as a button is held. Whatever order the calls arrive in, a camera that nobody holds any
@@ -21,15 +21,20 @@ export function turning(send: (command: TurnCommand) => Promise<unknown>) {
 
   const order = (command: TurnCommand) => send(command).catch(() => undefined)
 
-  /** Goes out until it is answered, be it by a refusal: a camera whose stop got lost would turn on and on. */
+  /** Goes out until one is answered, be it by a refusal: a camera whose stop got lost would turn on and on. */
   function stop() {
     clearTimeout(again)
     if (held) return
-    const own = (again = setTimeout(stop, patience))
-    send('stop').then(
-      () => clearTimeout(own),
-      (failure) => void (failure instanceof NoReply || clearTimeout(own)),
-    )
+    let answered = false
+    const tell = ([pause, ...others]: number[]) => {
+      if (answered) return
+      if (pause) again = setTimeout(tell, pause, others)
+      send('stop').then(
+        () => (answered = true),
+        (failure) => (answered ||= !(failure instanceof NoReply)),
+      )
+    }
+    tell(pauses)
   }
 
   function release() {
