@@ -66,11 +66,13 @@ export async function openLater<T>(
   props: Record<string, unknown> = {},
 ): Promise<T | undefined> {
   const own = ++latest
+  const page = topPage()
   showLoading()
   const loaded = await load().catch(() => undefined)
   // Another tap came while this one waited.
   if (own !== latest) return undefined
   hideLoading()
+  if (topPage() !== page) return undefined
   if (loaded) return openOverlay<T>(loaded.default, props).result
   toast('打开失败，请检查网络后重试')
 }

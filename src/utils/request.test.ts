@@ -3,6 +3,7 @@ import { showLoading } from '@/platform/feedback'
 import { notice } from '@/platform/feedback/notice'
 
 vi.mock('@/settings', () => ({
+  reached: new Map(),
   baseURL: 'http://main:8081',
   planURL: 'http://plan:8093',
   erpURL: 'http://erp:8093',
