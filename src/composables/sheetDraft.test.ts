@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive, shallowRef, type ComputedRef } from 'vue'
 import { modal, toast } from '@/platform/feedback'
-import { NoReply } from '@/platform/network'
+import { NoReply, writing } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { useSheetDraft } from './sheetDraft'
 import { useSubmit, type Submit } from './submit'
@@ -27,6 +27,7 @@ function open(record = shallowRef<{ name: string; days: number } | undefined>({ 
     const reply = () =>
       new Promise<void>((resolve, reject) => {
         answer = (failure) => (failure === undefined ? resolve() : reject(failure))
+        writing.emit()
       })
     save = useSubmit(reply)
     isFilled = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value, save })

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, nextTick, reactive } from 'vue'
 import { actionSheet, modal, toast } from '@/platform/feedback'
-import { NoReply } from '@/platform/network'
+import { NoReply, writing } from '@/platform/network'
 import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -58,6 +58,7 @@ function openForm() {
         async () => {
           await new Promise<void>((resolve, reject) => {
             reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
+            writing.emit()
           })
           closePage(page)
         },

@@ -78,38 +78,43 @@ function follow(
   const before = record.state
   const own = { by }
   const same = thisLogin()
-  let [ended, closed, left] = [false, false, false]
+  let [wrote, ended, closed, left] = [false, false, false, false]
   // What may be done twice is perhaps only a look at something, while the form itself is on its way.
   if (!harmless) Object.assign(record, { seenIn, seenAt, sender: own })
   else record.sender ??= own
-  // Whoever is still asked "are you sure" has sent nothing.
+  // Whoever only looks at something, or is still asked "are you sure", has sent nothing.
   const release = writing.on(() => {
-    if (!harmless && !isAsking()) record.state = 'sending'
+    if (harmless || isAsking()) return
+    wrote = true
+    record.state = 'sending'
   })
   const stop = page?.on('unload', () => {
     closed = true
     // A page that closes itself ends right after it; one that is left goes on.
     setTimeout(() => {
       left = !ended && same()
-      if (left && (!harmless || record.data)) toast(goesOn)
+      if (left && (wrote || record.data)) toast(goesOn)
     })
   })
 
   return {
-    /** `isLast`: what was written is of no more use, though its page may stay open. A sheet sends but once. */
-    end(outcome: Outcome, isLast = closed || by !== page) {
+    /** A write was lost, or a look at something after it: then the write may be done all the same. */
+    outcomeOf: (failure: unknown) => (wrote && failure instanceof NoReply ? 'unknown' : outcomeOf(failure)),
+    /** `isLast`: what was written is of no more use, though its page is still open. */
+    end(outcome: Outcome, isLast = false) {
       ended = true
       release()
       stop?.()
-      if (outcome === 'done' && !harmless && isLast) {
-        if (by === page) forgetForms(record as Unsent<Forms>)
-        else record.data = undefined
+      if (outcome === 'done') {
+        // Whoever left a form while it only looked at something has it still to send.
+        if (by !== page) record.data = undefined
+        else if (isLast || (closed && (wrote || !left))) forgetForms(record as Unsent<Forms>)
       }
       if (outcome === 'done' && left) refreshPages()
       if (record.sender !== own) return
       record.sender = undefined
-      if (harmless || outcome === 'nothing') record.state = before
-      else record.state = outcome === 'unknown' ? 'unknown' : 'typed'
+      if (outcome === 'unknown' && !harmless) record.state = 'unknown'
+      else record.state = wrote && outcome !== 'nothing' ? 'typed' : before
     },
     /** What was filled in waits for somebody who has left. */
     waits: () => left && !!record.data,
@@ -151,11 +156,11 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
         }
         const next = await act(...args)
         const asks = typeof next === 'function'
-        end('done', asks || undefined)
+        end('done', asks)
         if (asks) await next()
         return true
       } catch (failure) {
-        const outcome = outcomeOf(failure)
+        const outcome = (way?.outcomeOf ?? outcomeOf)(failure)
         end(outcome)
         void tell(failure, outcome, kind, !!way?.waits() || !!submit.isLeft)
         return false

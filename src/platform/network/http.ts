@@ -24,7 +24,7 @@ export interface HttpReply {
   date?: number
 }
 
-/** Something leaves the phone that changes what a server has. */
+/** Something leaves the phone that changes what a server has. Without a network, nothing does. */
 export const writing = topic('networkWriting')
 
 const textOf = (value: unknown) =>
@@ -73,7 +73,7 @@ export async function exchange<T>(
   signal?.addEventListener('abort', abort)
   try {
     const [url, init] = outgoing(request)
-    if (!reads) writing.emit()
+    if (mayArrive) writing.emit()
     // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
     // pictures come without any, and their servers hand viewers on to each other.
     const redirect = request.headers ? 'error' : 'follow'

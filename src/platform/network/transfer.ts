@@ -87,7 +87,7 @@ export async function upload({
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
   form.append(field, sent)
-  if (!reads) writing.emit()
+  if (!reads && online.value) writing.emit()
   const { status, responseText } = await transfer({ ...rest, reads }, 'POST', 'text', form)
   return { status, body: readBody(responseText) }
 }

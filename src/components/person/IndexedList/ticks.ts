@@ -37,14 +37,11 @@ export function useTicks<T extends Known>(list: GrowingList<T>, row: (person: T)
   /** Whoever has no name isn't listed, and is never ticked unseen. */
   const found = computed(() => list.rows.filter((person) => row(person).name?.trim()))
   const isAll = computed(() => list.state === 'complete' && !!found.value.length && found.value.every(has))
-  const toggleAll = useSubmit(
-    async () => {
-      if (isAll.value) people.value = without(found.value)
-      else if (await list.rest()) people.value = [...without(found.value), ...found.value]
-      else if (list.state === 'failed') throw list.failure
-    },
-    { harmless: true },
-  )
+  const toggleAll = useSubmit(async () => {
+    if (isAll.value) people.value = without(found.value)
+    else if (await list.rest()) people.value = [...without(found.value), ...found.value]
+    else if (list.state === 'failed') throw list.failure
+  })
 
   return {
     row,

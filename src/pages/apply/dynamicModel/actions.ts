@@ -98,8 +98,8 @@ export function useRecordActions({ config, modelId, permission, list, scripts }:
   const pressed = useSubmit(press)
   return {
     can,
-    open: useSubmit(open, { harmless: true }),
-    add: useSubmit(add, { harmless: true }),
+    open: useSubmit(open),
+    add: useSubmit(add),
     remove: useSubmit(remove),
     /** Offers the buttons that the design has beyond the usual ones. */
     async more(row: ListedRecord) {
