@@ -18,7 +18,7 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
   const attributesOf = ({ name, row }: Spot) =>
     attributes
       .filter((attribute) => followed(attribute) === name)
-      .flatMap(spotsOf)
+      .flatMap((attribute) => row?.spots.get(attribute) ?? spotsOf(attribute))
       .filter((spot) => spot.row === row)
 
   /** Stored attributes stay as they are: what a record said on that day was agreed on. */

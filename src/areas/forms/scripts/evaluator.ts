@@ -25,10 +25,10 @@ export interface Evaluator {
   tell(changed: Values): void
   /**
    * Runs the text of a script; `data` is what its argument holds besides. Tells whether its result is truthy, or
-   * promises the end of what it waits for. One that fails or is no function is logged and has no answer. `within` is
-   * around all that it does, also after it has waited.
+   * promises the end of what it waits for. One that fails or is no function is logged and has no answer. `around` wraps
+   * all that it does, also after it has waited.
    */
-  run(text: string, data?: Values, within?: Around): boolean | Promise<void> | undefined
+  run(text: string, data?: Values, around?: Around): boolean | Promise<void> | undefined
   /** Whether a pattern finds something in a text. One that is invalid or takes too long finds all. */
   matches(pattern: string, value: string): boolean
 }
@@ -68,6 +68,7 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
   let deadline = Infinity
   vm.runtime.setInterruptHandler(() => Date.now() > deadline)
 
+  /** The records of lists that scripts have been given, by their numbers. */
   const rows = new Map<number, Values>()
   const numbers = new WeakMap<object, number>()
   let lastRow = 0
@@ -79,6 +80,7 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
     rows.set(number, row)
     return number
   }
+  /** A copy of a row that is known tells whose it is; a new row keeps its number. */
   function unpack({ value, rows: own = [] }: Packed) {
     for (const [at, number] of own.entries()) {
       const copy = (value as object[])[at]
