@@ -60,7 +60,7 @@ const adminOf = (admin: Administrator | undefined) => ({
 })
 
 const department = { title: '部门设置' }
-const company = { title: '基本信息', label: '单位名称', missing: '请填写项目名称', company: true }
+const company = { title: '基本信息', label: '单位名称', missing: '请填写单位名称', company: true }
 
 export const newDepartment: UnitForm = {
   ...department,
@@ -106,7 +106,7 @@ export const knownDepartment: UnitForm = {
 
 export const newCompany: UnitForm = {
   ...company,
-  placeholder: '请输入项目名称',
+  placeholder: '请输入单位名称',
   button: '创建',
   save: ({ name, needApply, companyType, organizationCode }, { projectId }) =>
     XProjectCompanySave({
