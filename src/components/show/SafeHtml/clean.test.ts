@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { loadClean } from './clean'
+import { isHeavy, loadClean } from './clean'
 import { ownLooks } from './looks'
 
 test.each([
@@ -80,4 +80,16 @@ test('every look that templates share is known as one of the app', () => {
   const classes = [...base.matchAll(/^\s*\.([\w-]+)/gm)].map(([, name = '']) => name)
   expect(classes.length).toBeGreaterThan(10)
   expect(classes.filter((name) => !ownLooks.test(name))).toEqual([])
+})
+
+test.each([
+  [
+    '<p><span class="mention user" data-id="7">@周工</span> 看 <a href="https://x.example">这里</a></p>',
+    false,
+  ],
+  ['<p>看 <img src="a.png"></p>', true],
+  ['<p style="color: red">红</p>', true],
+  ['<svg></svg>', true],
+])('%s may be heavy: %s', (html, heavy) => {
+  expect(isHeavy(html)).toBe(heavy)
 })

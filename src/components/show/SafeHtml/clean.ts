@@ -9,7 +9,13 @@ const allowed: Config = {
 }
 
 /** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
-export const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
+const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
+
+/** Pictures, looks, tables and formulas: what a browser may take long for, in spite of all checks. */
+export const isHeavy = (html: string) =>
+  /<(?!\/?(p|br|b|i|u|s|em|strong|span|a|div|ul|ol|li|code|pre|h\d)\b)[a-z]|\s(style|background)\s*=/i.test(
+    html,
+  )
 
 export interface Clean {
   /** What a record may keep. */
