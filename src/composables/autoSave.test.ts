@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
-import { offers } from '@/platform/offers'
+import { offers, putAside } from '@/platform/offers'
 import { relaunch } from '@/platform/pages'
 import { useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -165,7 +165,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   expect([open(undefined, [], 'title').auto.value, last.sent]).toEqual(['旧', ['只给安']])
 })
 
-test('after the phone has closed the app, a notice leads to words that are not saved yet', async () => {
+test('after the phone has closed the app, a notice leads to words that are not saved yet, or gives them up', async () => {
   useTable(['work', 'task'].map((path) => ({ path, meta: {} })))
   relaunch('/task?id=7')
   const { auto, close } = open(undefined, [lost, lost])
@@ -177,5 +177,10 @@ test('after the phone has closed the app, a notice leads to words that are not s
   expect(offers.value).toMatchObject([{ text: '六层支模', page: '/task?id=7' }])
   relaunch('/task?id=7')
   await flushPromises()
-  expect(offers.value).toEqual([])
+  expect([offers.value, unsentThings().length]).toEqual([[], 1])
+
+  relaunch('/work')
+  void unsaved.start?.()
+  putAside(offers.value[0]!)
+  expect([offers.value, unsentThings()]).toEqual([[], []])
 })

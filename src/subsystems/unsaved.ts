@@ -1,11 +1,15 @@
 import { offerNotice } from '@/platform/offers'
-import { unsentThings } from '@/session'
+import { forgetUnsent, unsentThings } from '@/session'
 import { subsystem } from '@/start'
 
-/** Words wait on the phone since the app was closed: tells of them, and a tap opens the page that saves them. */
+/**
+ * Words wait on the phone since the app was closed: tells of them, and a tap opens the page that saves them. Whoever
+ * puts the notice aside gives them up, or it would come at every start.
+ */
 function offerUnsaved() {
-  for (const { words = '', page } of unsentThings())
-    if (page) offerNotice({ title: '您写的内容还没有保存', text: words, page })
+  for (const { words = '', page, about } of unsentThings())
+    if (page)
+      offerNotice({ title: '您写的内容还没有保存', text: words, page, drop: () => forgetUnsent(about) })
 }
 
 export default subsystem({ start: offerUnsaved, login: offerUnsaved })
