@@ -110,3 +110,35 @@ test('what was under way when the app was closed is there again', async () => {
   ])
   openOutbox(1)
 })
+
+test('a message that hangs, or has arrived without its answer, holds back none that follow', async () => {
+  const texts = ['<p>开会了</p>', '<p>材料到了</p>', '<p>洞口没盖</p>']
+  const calls = open({ 'dialog/msg/sendtext': () => new Promise(() => {}) })
+  const left = () => calls.filter(([name]) => name === 'dialog/msg/sendtext').map(([, { text }]) => text)
+  vi.useFakeTimers()
+  for (const text of texts) void postText(1, { text })
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(left()).toEqual(texts.slice(0, 1))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(left()).toEqual(texts.slice(0, 2))
+  // The socket tells of it.
+  saveDialogMsg(said(11, texts[1]!) as never)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(left()).toEqual(texts)
+  vi.useRealTimers()
+})
+
+test('what is written in a dead spot goes out in its order once there is a network', async () => {
+  const texts = ['<p>第一条</p>', '<p>第二条</p>']
+  let id = 10
+  const calls = open({ 'dialog/msg/sendtext': ({ text }) => said(++id, text ?? '') })
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  window.dispatchEvent(new Event('offline'))
+  const sent = texts.map((text) => postText(1, { text }))
+  await flushPromises()
+  expect(calls).toEqual([])
+  network.mockReturnValue(true)
+  window.dispatchEvent(new Event('online'))
+  await Promise.all(sent)
+  expect([calls.map(([, { text }]) => text), waiting()]).toEqual([texts, []])
+})

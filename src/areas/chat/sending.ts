@@ -1,8 +1,9 @@
+import { watch } from 'vue'
 import { messageError } from '@/functions/modals'
 import { pictureTag } from '@/functions/html'
 import { bytesToSize, isJson, randNum } from '@/functions/values'
 import { reasonOf } from '@/platform/feedback'
-import { upload } from '@/platform/network'
+import { untilOnline, upload } from '@/platform/network'
 import { forThisLogin } from '@/session'
 import { planURL } from '@/settings'
 import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
@@ -15,6 +16,31 @@ import { find, keep, outboxOf, tell, tellElsewhere } from './outboxes'
 import { inTurn } from './turns'
 
 /* Texts go out one after the other, and so do files beside them: no warning waits for a video. */
+
+/** How long a message may stand still before the next one of its kind passes it, in milliseconds. */
+const patience = { text: 5_000, file: 15_000 }
+/** How long messages wait for a network: what is written in a short dead spot goes out in its order. */
+const deadSpot = 30_000
+
+/** Sends a message when its turn comes. The turn is over once the message is there, by whatever way. */
+function sendInTurn(dialogId: number, id: number, parcel: Parcel, send: () => Promise<void>) {
+  const tooLong = new Promise((resolve) => setTimeout(resolve, deadSpot))
+  return inTurn(`${parcel.kind} ${dialogId}`, async (pass) => {
+    await Promise.race([untilOnline(), tooLong])
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const stop = watch(
+      () => find(dialogId, id),
+      (one) => {
+        clearTimeout(timer)
+        if (one?.parcel !== parcel) return pass()
+        // It also changes with each part of a file that is through.
+        timer = setTimeout(pass, patience[parcel.kind])
+      },
+      { immediate: true },
+    )
+    await send().finally(stop)
+  })
+}
 
 /** The conversation and the lists take up what the server says of a message that it has stored. */
 export async function received(message: DialogMessage) {
@@ -93,7 +119,7 @@ type Content = Pick<DialogMessage<'text' | 'loading' | 'file'>, 'type' | 'msg'>
 /** It stands in the chat at once, and goes out when its turn comes. */
 function put(dialogId: number, message: DialogMessage, parcel: Parcel) {
   keep(dialogId, add(outboxOf(dialogId), { message, parcel }))
-  return inTurn(`${parcel.kind} ${dialogId}`, () => deliver(dialogId, message.id, parcel))
+  return sendInTurn(dialogId, message.id, parcel, () => deliver(dialogId, message.id, parcel))
 }
 
 function post(dialogId: number, content: Content, parcel: Parcel, replyId: number) {
@@ -179,7 +205,7 @@ export async function sendAgain(dialogId: number, id: number) {
   if (!one) return
   const { parcel, after } = one
   keep(dialogId, retry(outboxOf(dialogId), id))
-  return inTurn(`${parcel.kind} ${dialogId}`, async () => {
+  return sendInTurn(dialogId, id, parcel, async () => {
     try {
       if (after !== undefined) await lookFor(dialogId, after)
     } catch (failure) {

@@ -1,12 +1,24 @@
 import { loginTurn } from '@/session'
 
-const lines = new Map<string, Promise<unknown>>()
+const lines = new Map<string, Promise<void>>()
 // What waits for an answer to somebody who has left waits forever.
 loginTurn.on(() => lines.clear())
 
-/** Does the work of a line one after the other. What fails lets the next pass. */
-export function inTurn<T>(line: string, work: () => Promise<T>): Promise<T> {
-  const own = (lines.get(line) ?? Promise.resolve()).then(work, work)
-  lines.set(line, own)
-  return own
+/**
+ * Does the work of a line one after the other. The next one begins when this has ended or failed, or when it lets the
+ * others `pass`.
+ */
+export function inTurn<T>(line: string, work: (pass: () => void) => Promise<T>): Promise<T> {
+  const before = lines.get(line) ?? Promise.resolve()
+  return new Promise((resolve) => {
+    const over = new Promise<void>((pass) => {
+      const own = before.then(() => work(pass))
+      own.then(
+        () => pass(),
+        () => pass(),
+      )
+      resolve(own)
+    })
+    lines.set(line, over)
+  })
 }
