@@ -1,8 +1,11 @@
 import { shallowRef, watch } from 'vue'
 import type { Chat } from '@/areas/chat/chat'
 import { usePopup } from '@/composables/popup'
+import { messageError, toldOf } from '@/functions/modals'
 import { usePage } from '@/platform/pages'
 import { usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { stillHere } from '@/utils/app'
+import { loadChain } from './wholeChain'
 
 /** The sheets of word chains and votes. They open when a message or the text box asks for them. */
 export function usePopups({ dialogId, showEnd }: Chat) {
@@ -15,11 +18,18 @@ export function usePopups({ dialogId, showEnd }: Chat) {
   const joins = shallowRef<DialogMessage<'word-chain'>>()
   watch(
     () => plan.dialogDroupWordChain,
-    (asked) => {
+    async (asked) => {
       const { type, msgData } = asked
-      const message = msgData?.type === 'word-chain' ? msgData : undefined
+      const message = type === 'participate' && msgData?.type === 'word-chain' ? msgData : undefined
       if (!isHere(asked) || (type === 'participate' && !message)) return
-      joins.value = type === 'participate' ? message : undefined
+      const here = stillHere()
+      try {
+        if (message) await loadChain(message)
+      } catch (failure) {
+        return messageError(toldOf(failure))
+      }
+      if (!here()) return
+      joins.value = message
       chain.value = true
     },
   )
