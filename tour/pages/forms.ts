@@ -65,6 +65,7 @@ export default [
       await top(phone).getByText('不足，请补货').first().waitFor()
       await top(phone).getByRole('tab', { name: '水泥砂石' }).tap()
       await top(phone).getByText('螺纹钢').first().waitFor({ state: 'detached' })
+      await top(phone).getByText('普通硅酸盐水泥').waitFor()
     },
   },
   {
