@@ -24,6 +24,8 @@ test('records of a server are chosen by the names of their fields', async () => 
   }
   expect(box.emitted('update:modelValue')).toEqual([[8]])
   expect(box.emitted('choose')).toEqual([[areas[1]]])
+  // Whoever has the value didn't take it.
+  expect(box.text()).toBe('一号楼')
 })
 
 test.each([
