@@ -237,6 +237,7 @@ export function optionOf(chart: ChartData, style: ChartStyle): Option {
       ...common,
       // Beside the ring each slice has a line, however small it is. At the slices the words would touch.
       legend: {
+        show: slices.length > 0,
         type: 'scroll',
         orient: 'vertical',
         left: '52%',
