@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { planLists } from './order'
+import { isOf, planLists } from './order'
 
 const plans = [
   { id: 4, name: '装修', desc: 'Block B' },
@@ -15,4 +15,9 @@ test.each([
   ['没有', []],
 ])('plans that match "%s", pinned ones first', (words, ids) => {
   expect(planLists(plans, words).map(({ id }) => id)).toEqual(ids)
+})
+
+test('a plan that a notice has opened stays in the list of its own project', () => {
+  const all = [{ id: 'all_task' }, { id: 1, projectId: '7' }, { id: 2, projectId: 8 }]
+  expect(all.filter(isOf('8')).map(({ id }) => id)).toEqual(['all_task', 2])
 })

@@ -4,6 +4,7 @@ import type { Id } from '../records'
 export interface PlanRecord {
   /** "all_task" stands for the tasks of all plans. */
   id: Id
+  projectId?: Id
   name?: string
   desc?: string | null
   remark?: string | null
