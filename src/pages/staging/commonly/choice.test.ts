@@ -13,7 +13,8 @@ const names = ({ chosen, offered }: Choice) => [
 ]
 
 test('an entry is either chosen or offered, and goes to the end of where it moves', () => {
-  const start = choiceOf([b1, a1], menu)
+  // What was taken from the person is neither.
+  const start = choiceOf([b1, entry('gone', 'a'), a1], menu)
   expect(names(start)).toEqual(['b1 a1', 'a2 a3', ''])
   expect(names(withEntry(start, a2))).toEqual(['b1 a1 a2', 'a3', ''])
   expect(names(withoutEntry(start, a1))).toEqual(['b1', 'a2 a3 a1', ''])

@@ -21,11 +21,18 @@ const regrouped = (
     same(group, { id: parentId }) ? { ...group, children: change(group.children) } : group,
   )
 
+/** The shortcuts that still lead somewhere: a module may have been taken from the person since. */
+export const stillGranted = (
+  shortcuts: readonly WorkbenchMenuItem[],
+  menu: readonly WorkbenchMenuGroup[],
+): WorkbenchMenuItem[] =>
+  shortcuts.filter((entry) => menu.some(({ children }) => children?.some((one) => same(one, entry))))
+
 export const choiceOf = (
   chosen: readonly WorkbenchMenuItem[],
   menu: readonly WorkbenchMenuGroup[],
 ): Choice => ({
-  chosen,
+  chosen: stillGranted(chosen, menu),
   offered: menu.map((group) => ({
     ...group,
     children: (group.children ?? []).filter((entry) => !chosen.some((taken) => same(taken, entry))),

@@ -1,4 +1,5 @@
 import { latestOnly } from '@/composables/latest'
+import { whyOf } from '@/functions/modals'
 import { toast, whileLoading } from '@/platform/feedback'
 import { push, type QueryInput } from '@/platform/pages'
 import { currentProject, useProjectStore, type Project } from '@/store/modules/project'
@@ -25,7 +26,8 @@ export async function openModule(entry: WorkbenchMenuItem) {
   const [isLatest, here] = [begin(), stillHere()]
   const { switching } = useProjectStore()
   // After a switch the project takes a while: people tap again, or go elsewhere.
-  const project = await whileLoading(currentProject())
+  const project = await whileLoading(currentProject()).catch((reason) => toast(whyOf(reason)))
+  if (!project) return
   // The switch has failed, and they meant the other project.
   if (switching && switching !== project.projectId) return
   if (isLatest() && here() && !push(...moduleTarget(entry, project))) toast('该功能暂未开放')
