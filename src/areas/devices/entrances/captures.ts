@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { usePagedList } from '@/composables/pagedList'
 import { daysFor } from '@/functions/dates'
+import { readJson, usePage } from '@/platform/pages'
 import { reqCarType, type CaptureRecordQuery, type CaptureSnapshot } from '@/utils/api/entrances'
 import type { Records } from '@/utils/api/paging'
 
@@ -23,9 +24,10 @@ export interface CaptureChoice {
   days: readonly string[]
 }
 
-/** What the entrances recorded, with what it can be narrowed by. */
+/** What the entrances recorded, with what it can be narrowed by. It begins with the days that were chosen before. */
 export function useCaptures<T>(load: (query: CaptureRecordQuery) => Promise<{ data: Records<T> }>) {
-  const filter = reactive<CaptureChoice>({ plateNo: '', vehicleType: '', days: [] })
+  const days = readJson<string[]>(usePage().query.days) ?? []
+  const filter = reactive<CaptureChoice>({ plateNo: '', vehicleType: '', days })
   const list = usePagedList(
     ({ number, size }) => {
       const { days, ...others } = filter
