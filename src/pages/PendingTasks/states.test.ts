@@ -4,7 +4,12 @@ import { getTodoStats, statesAsked, statesIn, todoCounts } from './states'
 
 vi.mock('@/utils/api/alarms', () => ({
   reqTodoStats: async () => ({
-    data: [{ STA: 'PENDING', count_num: '3' }, { STA: 'NEW', count_num: 2 }, { STA: 'PASS' }],
+    data: [
+      { STA: 'PENDING', count_num: '3' },
+      { STA: 'REJECT', count_num: 4 },
+      { STA: 'NEW', count_num: 2 },
+      { STA: 'PASS' },
+    ],
   }),
 }))
 
@@ -21,9 +26,9 @@ test.each([
   for (const { value } of statesIn(card)) expect(own.length ? own : [value]).toContain(value)
 })
 
-test('all to-dos count, also those in a state that nobody knows, until the login ends', async () => {
+test('a card counts what it opens, and the first one also what nobody knows, until the login ends', async () => {
   await getTodoStats()
-  expect(todoCounts.value).toMatchObject({ '': 5, PENDING: 3, PASS: 0 })
+  expect(todoCounts.value).toMatchObject({ '': 9, PENDING: 7, PASS: 0 })
   loginTurn.emit('loginEnd')
   expect(todoCounts.value).toBeUndefined()
 })
