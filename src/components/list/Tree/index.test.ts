@@ -53,3 +53,12 @@ test('thousands of nodes draw a screenful, which reaches to what was chosen', as
   await flushPromises()
   expect(tree.get('[aria-pressed=true]').text()).toBe('班组300')
 })
+
+test('a group with some of its own says so', () => {
+  const nodes = [{ id: 'a', title: '设备', children: ['a1', 'a2'].map((id) => ({ id, title: id })) }]
+  const ticksWith = (modelValue: string[]) =>
+    mount(Tree, { props: { nodes, modelValue, boxes: true } })
+      .get('.node')
+      .attributes('aria-checked')
+  expect([['a', 'a1'], ['a', 'a1', 'a2'], []].map(ticksWith)).toEqual(['mixed', 'true', 'false'])
+})
