@@ -1,6 +1,5 @@
-import { toast } from '@/platform/feedback'
 import { onRefresh, onShow, usePage } from '@/platform/pages'
-import { useLatest, type Answer, type Latest, type Sources } from './latest'
+import { tellWhyOld, useLatest, type Answer, type Latest, type Sources } from './latest'
 
 /** The page shows, but not for the first time. When it is outdated as well, it hears only that (`onRefresh`). */
 export function onShowAgain(handler: () => unknown) {
@@ -22,7 +21,7 @@ export function useFresh<R>(call: () => Promise<R> | R, of?: Sources): Latest<An
   onRefresh(async () => {
     await latest.reload()
     // Whoever looks for a change must not take the old answer for the new one.
-    if (latest.value !== undefined && latest.failure !== undefined) toast(latest.failure)
+    if (latest.value !== undefined && latest.failure !== undefined) tellWhyOld(latest.failure)
   })
   return latest
 }

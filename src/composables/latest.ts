@@ -2,7 +2,7 @@ import { onMounted, onScopeDispose, shallowReactive, watch, type WatchSource } f
 import { whyOf } from '@/functions/modals'
 import { toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
-import type { ApiResult } from '@/utils/request'
+import { signInFirst, type ApiResult } from '@/utils/request'
 
 /**
  * Only the latest run counts: what it gives begins one, and returns a test whether that still is the latest. Runs for
@@ -34,6 +34,9 @@ export interface Latest<T> {
   /** Asks again; the old answer stays until the new one is there. */
   reload(): Promise<void>
 }
+
+/** Says why what stands isn't the latest. Whoever has just lost their login reads that already. */
+export const tellWhyOld = (reason: string) => reason === signInFirst || toast(reason)
 
 /** A choice takes what is there already, or what `useLatest` asks for. */
 export const asLatest = <T>(source: T | Latest<T>): Latest<T> =>
@@ -70,7 +73,7 @@ export function useLatest<R>(
         if (!isLatest()) return
         latest.failure = whyOf(failure)
         // What stands hides the failure.
-        if (latest.value !== undefined && !quiet) toast(latest.failure)
+        if (latest.value !== undefined && !quiet) tellWhyOld(latest.failure)
       } finally {
         if (isLatest()) latest.loading = false
       }

@@ -1,11 +1,10 @@
 import { onMounted, shallowReactive, watch } from 'vue'
 import { whyOf } from '@/functions/modals'
-import { toast } from '@/platform/feedback'
 import { online } from '@/platform/network'
 import { isInPage, onPullDown, onReachBottom, onRefresh } from '@/platform/pages'
 import type { ListPage, RecordPage, Records } from '@/utils/api/paging'
 import { onShowAgain } from './fresh'
-import { latestOnly, type Sources } from './latest'
+import { latestOnly, tellWhyOld, type Sources } from './latest'
 
 /** The forms in which a page of a list arrives. */
 export type PageData<T> =
@@ -172,7 +171,7 @@ export function usePagedList<T>(
     const before = list.state === 'loading' ? 'more' : list.state
     await ask(1, pages, (reason) => {
       if (!list.rows.length) return fail(reason)
-      toast(reason)
+      tellWhyOld(reason)
       list.state = before
     })
   }
