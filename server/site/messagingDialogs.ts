@@ -217,10 +217,17 @@ export function countsOf(conversation: Conversation, userId: number) {
 }
 
 export const todosOf = (conversation: Conversation, userId: number) =>
-  conversation.said.flatMap(({ id: msgId, todos }) =>
-    todos
+  conversation.said.flatMap((said) =>
+    said.todos
       .filter((todo) => todo.userId === userId && !todo.doneTime)
-      .map(({ id, doneTime }) => ({ id, dialogId: conversation.id, msgId, userId, doneTime })),
+      .map(({ id, doneTime }) => ({
+        id,
+        dialogId: conversation.id,
+        msgId: said.id,
+        msgData: messageOf(conversation, said, userId),
+        userId,
+        doneTime,
+      })),
   )
 
 /** A conversation as one member's list shows it. */

@@ -57,7 +57,12 @@ export function useView({ dialogId, msgId, msgType: first = '' }: Place) {
   const loading = shallowRef(0)
   const prepared = shallowRef(false)
   const failure = shallowRef<string>()
-  watch(dialog, (now, before) => (isGone.value = !now && (isGone.value || (!!before && plan.dialogsLoaded))))
+  watch(dialog, (now, before) => {
+    const wasGone = isGone.value
+    isGone.value = !now && (wasGone || (!!before && plan.dialogsLoaded))
+    // Somebody has let the person in again.
+    if (now && wasGone) void open()
+  })
   const isPart = () => msgId > 0 || msgType.value !== ''
   /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
   let older = 0

@@ -75,6 +75,8 @@ export interface DialogTodo {
   id: number
   dialogId: number
   msgId: number
+  /** The message as it was then; the phone may not hold it. */
+  msgData?: DialogMessage | null
   /** Empty while it is open. */
   doneTime?: string | null
 }
