@@ -87,6 +87,7 @@ function orderOf({ body }: Ask, before?: Task): Partial<Order> {
   const { name, columnId, times, priorityLevel, owner, assist, content } = body
   const { loop, income, quantityDescription, resourceParamList, relatedFunctions } = body
   const [start, end] = Array.isArray(times) ? (times as unknown[]) : []
+  if (columnId && !columns.has(numberOf(columnId))) refuse('列表已被删除')
   const present = (role: number) => before?.taskUser.filter((one) => one.owner === role) ?? []
   const users = [
     ...(owner === undefined ? present(1) : peopleIn(owner, 1)),
