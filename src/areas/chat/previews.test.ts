@@ -58,6 +58,9 @@ describe('one line for a message', () => {
     expect(getMsgSimpleDesc(answer)).toBe('结论\n塔吊 见 日志 <b>')
     await loadPlainMarkdown()
     expect(getMsgSimpleDesc(answer)).toBe('结论\n塔吊 见 日志 <b>')
+    expect(withoutMarks('## 风险\n| 照片 | 等级 |\n| --- | :-: |\n| 1 | **高** |\n')).toBe(
+      '风险\n照片　等级\n1　高\n',
+    )
   })
 })
 

@@ -15,6 +15,15 @@ export const loadPlainMarkdown = loadOnce(async () => {
 export const withoutMarks = (text: string) =>
   text
     .replace(/!?\[([^[\]]*)\]\([^()]*\)/g, '$1')
+    // Of a table, each row keeps its line.
+    .replace(/^[ \t]*\|[ \t|:-]*\n/gm, '')
+    .replace(/^[ \t]*\|.*\|[ \t]*$/gm, (row) =>
+      row
+        .split('|')
+        .slice(1, -1)
+        .map((cell) => cell.trim())
+        .join('　'),
+    )
     .replace(/^[ \t]*(#+|>|[-*+]|\d+\.)[ \t]+/gm, '')
     .replace(/```\w*|[`*~]|__/g, (mark, at: number, whole: string) => (isTimesSign(whole, at) ? mark : ''))
 

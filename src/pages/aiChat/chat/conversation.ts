@@ -190,9 +190,9 @@ export function useConversation(place: Place) {
 
   function regenerate(answer: Shown) {
     makeWay()
-    const { key, id = '', type, createTime } = answer
+    const { key, id = '', type, createTime, schTaskId } = answer
     const former = rowOf(key)
-    change(key, () => ({ key, id, type, createTime, content: '', waiting: true }))
+    change(key, () => ({ key, id, type, createTime, schTaskId, content: '', waiting: true }))
     return listen(key, { messageId: id, query: '', imgUrls: [] }, former)
   }
 
@@ -243,6 +243,8 @@ export function useConversation(place: Place) {
 
   return {
     ...place,
+    /** It answers in plain texts, the others in Markdown. */
+    isPlain: place.roleId === '1' && place.conversationType !== 1,
     rows,
     history,
     refresh,
