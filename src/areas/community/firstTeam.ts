@@ -9,15 +9,21 @@ export async function hasTeam(
   { companyId, projectId }: { companyId: string; projectId: string },
   waiting: () => boolean,
 ): Promise<boolean> {
-  const { data } = await companyDeptPage({ companyId, projectId, departmentName: '' })
+  const teams = async () =>
+    (await companyDeptPage({ companyId, projectId, departmentName: '' })).data.list ?? []
+  const known = await teams()
   if (!waiting()) return false
-  if (data.list?.length) return true
+  if (known.length) return true
   const { confirmed } = await modal({
     title: '部门名称:',
     input: { placeholder: '请填写' },
     confirmText: '确认',
     closable: true,
-    confirm: (departmentName) => companyDeptsave({ companyId, departmentName, projectId }),
+    async confirm(departmentName) {
+      // An earlier try may have made it though its reply was lost.
+      if ((await teams()).some((team) => team.departmentName === departmentName)) return
+      await companyDeptsave({ companyId, departmentName, projectId })
+    },
   })
   return confirmed
 }

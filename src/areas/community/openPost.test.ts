@@ -48,8 +48,9 @@ test('a post that is gone opens nothing and says so', async () => {
   expect(notice.value?.text).toBe('帖子已被删除')
 })
 
-test('two taps open one page', async () => {
+test('of several taps the last post opens, and it is looked for once', async () => {
   vi.mocked(communityUserType).mockResolvedValue(reply(2))
-  await Promise.all([openPost('8', '3001'), openPost('9', '3001')])
+  await Promise.all([openPost('8', '3001'), openPost('9', '3001'), openPost('9', '3001')])
   expect(vi.mocked(push).mock.calls).toEqual([invitation(true)])
+  expect(isCreatePostUser).toHaveBeenCalledTimes(2)
 })
