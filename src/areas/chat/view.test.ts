@@ -117,12 +117,21 @@ test('a conversation that somebody marked as unread loses the mark once it was o
   scope.stop()
 })
 
-test('whoever no longer belongs to a conversation is told so in the words of the server', async () => {
+test('whoever no longer belongs to a conversation is told so in the words of the server, until they are let in again', async () => {
   setActivePinia(createPinia())
-  planServer({ 'dialog/msg/list': () => new Refused(-4003, '会话不存在或已被删除', { dialogId: 4 }) })
+  const dialog = { id: 4, name: '夜班' }
+  let isMember = false
+  planServer({
+    'dialog/msg/list': () =>
+      isMember ? { dialog, list: [said(9)] } : new Refused(-4003, '会话不存在或已被删除', { dialogId: 4 }),
+  })
   const scope = effectScope(true)
   const view = scope.run(() => useView({ dialogId: 4, msgId: 0 }))!
   await vi.waitFor(() => expect(view.isGone.value).toBe(true))
   expect(view.failure.value).toBe('会话不存在或已被删除')
+  isMember = true
+  saveDialog(dialog)
+  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
+  expect([view.isGone.value, view.failure.value]).toEqual([false, undefined])
   scope.stop()
 })

@@ -47,13 +47,15 @@ test('an avatar that gets another person never shows the one before', async () =
   expect(avatar.text()).toContain('李娜')
 })
 
-test('its spot follows the person, and it is registered only while it is on screen', async () => {
-  const avatar = mount(UserAvatar, { props: { userid: 7 } })
+test('its spot follows the person, as do those who asked, and it is registered only while it is on screen', async () => {
+  const userResult = vi.fn()
+  const avatar = mount(UserAvatar, { props: { userid: 7, userResult } })
   await nextTick()
   expect(avatar.find('.online').exists()).toBe(false)
   userActive.emit({ type: 'line', data: { userId: 7, online: true } })
   await nextTick()
   expect(avatar.find('.online').exists()).toBe(true)
+  expect(userResult).toHaveBeenLastCalledWith(expect.objectContaining({ nickname: '王建国', online: true }))
 
   expect(Object.values(plan.userAvatar)).toHaveLength(1)
   avatar.unmount()
