@@ -89,6 +89,12 @@ const periods: Record<string, [unit: 'day' | 'week' | 'month', back: number]> = 
   上月: ['month', 1],
 }
 
+/** A week begins on Monday. */
+const beginningOf = (unit: 'day' | 'week' | 'month', back: number) =>
+  unit === 'week'
+    ? dayjs().subtract(1, 'day').startOf('week').add(1, 'day').subtract(back, 'week')
+    : dayjs().subtract(back, unit).startOf(unit)
+
 function trendOf(devices: readonly Device[], days: number): AlarmTrendDay[] {
   const found = alarmsOf(devices)
   return lastDays(days).map((time) => {
@@ -132,11 +138,10 @@ export default answers({
   'GET /project-api/v3/project/equipment/alarm-top': (ask): ReplyTo<typeof alarmTop> => {
     const { query } = ask
     const [unit, back] = periods[query.time ?? ''] ?? ['day', 0]
-    const start = dayjs().subtract(back, unit).startOf(unit)
+    const start = beginningOf(unit, back)
+    const end = start.add(1, unit)
     const devices = own(ask, query.type)
-    const found = alarmsOf(devices).filter(
-      ({ at }) => at >= start.valueOf() && at <= start.endOf(unit).valueOf(),
-    )
+    const found = alarmsOf(devices).filter(({ at }) => at >= start.valueOf() && at < end.valueOf())
     return devices.map((device) => ({
       alarmCount: found.filter((alarm) => alarm.device === device).length,
     }))

@@ -69,6 +69,9 @@ function move(ask: Ask): ReplyTo<typeof calls.moveFiles> {
   const moved = idsIn(ask.body.ids).map((id) => entryIn(ask, id, 1))
   const target = entries.get(pid)
   if (target && moved.some((entry) => liesIn(target, entry.id))) refuse('不能移动到自身或其子文件夹内')
+  // At the top it would lie among the files of its owner.
+  if (!target && moved.some(({ userId }) => userId !== idOf(ask)))
+    refuse('只有所有者可以把文件移出共享文件夹')
   for (const entry of moved) entry.pid = pid
   return moved.map((entry) => entryOf(entry, idOf(ask)))
 }

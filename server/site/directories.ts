@@ -99,12 +99,18 @@ const parted = (value: string): [id: string, kind: string] => {
   return [id, kind]
 }
 
+/** What somebody, or a department and the like, is called. */
+export const memberName = (value: string) => {
+  const [id, kind] = parted(value)
+  return kinds[kind]?.nameOf(id)
+}
+
 export const namedMembers = (me: Person, values: readonly string[]): DirectoryNode[] =>
   values.flatMap((value) => {
     const [id, kind] = parted(value)
     const member = kind === 'user' && colleaguesOf(me).find(({ personId }) => personId === id)
     if (member) return [personNode(member)]
-    const fullName = kinds[kind]?.nameOf(id)
+    const fullName = memberName(value)
     return fullName ? [leaf(id, fullName, kind)] : []
   })
 

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import type { FormField, Option } from '@/utils/api/formConf'
 import { dataInterfaces } from './dataInterfaces.ts'
+import { memberName } from './directories.ts'
 import { optionText } from './dictionaries.ts'
 import { fieldsOf, models, type Model } from './models.ts'
 import type { ModelRecord } from './modelRecords.ts'
-import { personOf } from './people.ts'
 import { companyOf, departmentOf } from './projectCompanies.ts'
 import { regionName } from './regions.ts'
 
@@ -23,11 +23,11 @@ function optionIn(options: readonly Option[], id: unknown, key: string): Option 
 /** What a value is called, wherever it comes from. */
 function nameOf(id: unknown, { options = [], props }: FormField): string {
   const option = optionIn(options, id, props?.value ?? 'id')
-  const [own = ''] = String(id).split('--')
+  const own = String(id)
   return String(
     option?.[props?.label ?? 'fullName'] ??
       optionText(id) ??
-      personOf(own)?.name ??
+      memberName(own) ??
       departmentOf(own)?.departmentName ??
       companyOf(own)?.companyName ??
       regionName(own) ??
