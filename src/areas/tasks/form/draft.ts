@@ -1,6 +1,7 @@
 import type { Who } from '@/components/person/UserSelect/choice'
 import type { RelatedFunctionLink, TaskResource } from '@/store/modules/plan'
 import type { Id } from '@/store/modules/plan/records'
+import { describedBy } from '../description'
 import { sentResources } from '../resources/resources'
 import { asNumber, priorityLevels } from '../task'
 
@@ -76,6 +77,7 @@ export function newTask(form: TaskDraft) {
   const { planId, columnId } = draft
   return {
     ...draft,
+    content: describedBy(draft.content),
     ...priorityLevels.find((level) => level.priorityLevel === priorityLevel),
     income: asNumber(draft.income),
     cascader: [planId, columnId],

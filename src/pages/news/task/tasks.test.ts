@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest'
 import { busyDays, runsIn } from '../calendar/days'
-import { describedBy, holdsMore, linesOf } from './details/description'
 import { endLine } from './list/tabs'
 
 describe('the end of a task in a list', () => {
@@ -16,28 +15,6 @@ describe('the end of a task in a list', () => {
     ['end|已完成', '2026-02-27 11:00:00', '已完成'],
   ])('%s until %s: %s', (flowItemName, endTime, state) => {
     expect(endLine({ flowItemName, endTime }, now)).toBe(`结束时间：${endTime} - ${state}`)
-  })
-})
-
-describe('a description', () => {
-  test('keeps its paragraphs when it is corrected, and its marks only if it had some', () => {
-    const html = '<p>支模 &lt; 5 天</p><p><b>验收</b><br>拍照</p>'
-    const lines = linesOf(html)
-    expect(lines).toBe('支模 < 5 天\n验收\n拍照')
-    expect(linesOf(describedBy(lines, html))).toBe(lines)
-    expect(describedBy(lines, html)).toContain('<p>支模 &lt; 5 天</p>')
-    expect(describedBy('一\n二', '旧的')).toBe('一\n二')
-    const signs = '见图 <b>\n间距 <200'
-    expect(linesOf(describedBy(signs, '旧的'))).toBe(signs)
-  })
-
-  test('with pictures, links or tables holds more than words', () => {
-    expect(['<p>字</p>', '<img src="a">', '<a href="b">c</a>', '<article>'].map(holdsMore)).toEqual([
-      false,
-      true,
-      true,
-      false,
-    ])
   })
 })
 

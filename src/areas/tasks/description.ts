@@ -1,5 +1,5 @@
 import { escapeHtml } from '@/functions/html'
-import { markup, plainText } from '@/areas/tasks/task'
+import { markup, plainText } from './task'
 
 /* A description may come with marks. It is written as plain text, whose paragraphs stay. */
 
@@ -13,7 +13,7 @@ export function linesOf(remark: string | null | undefined): string {
 }
 
 /** What is sent for written lines: with marks when the description had some before, or when words would pass for them. */
-export const describedBy = (lines: string, before: string | null | undefined): string =>
+export const describedBy = (lines: string, before?: string | null): string =>
   markup.test(before ?? '') || markup.test(lines)
     ? lines
         .split('\n')
