@@ -13,6 +13,7 @@ const layers = [
   ['store'],
   ['services', 'composables', 'mixins'],
   ['components'],
+  ['subsystems'],
   ['areas'],
   ['pages', 'pages_examine'],
 ]

@@ -10,7 +10,8 @@ import PlainPage from './components/frame/PlainPage/index.vue'
 import { pageTable } from './pageTable'
 import { foreground, startPages } from './platform/pages'
 import { loginTurn } from './session'
-import { takeTurn } from './start'
+import { takeTurn, useSubsystems } from './start'
+import subsystems from './subsystems'
 
 const app = createApp(App).use(createPinia())
 // Without this, a page that fails while the app is developed takes all others with it.
@@ -19,6 +20,7 @@ const others = async () => (await import('virtual:pages')).default
 startPages(pageTable, { loaders, others, missing: PlainPage, waiting: PageState })
 app.mount('#app')
 
+useSubsystems(subsystems)
 foreground.on((front) => void takeTurn(front ? 'front' : 'background'))
 loginTurn.on((turn) => void takeTurn(turn))
 void takeTurn('start')

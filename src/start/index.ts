@@ -20,18 +20,14 @@ export interface Subsystem {
 
 export type Turn = keyof Subsystem
 
-/** Says what a subsystem does; its file in subsystems/ exports the answer as default. */
-export function subsystem(steps: Subsystem): Subsystem {
-  // A function, not a constant: the files below are loaded before this one runs.
-  return steps
-}
-
-const found = import.meta.glob<Subsystem>('../subsystems/*.ts', { eager: true, import: 'default' })
+/** By their files. The app hands them over as it starts: they stand on stores and services, which take turns, too. */
+let subsystems: Record<string, Subsystem> = {}
+export const useSubsystems = (found: Record<string, Subsystem>) => void (subsystems = found)
 
 /** Lets every subsystem take its step and waits for all; one that fails doesn't stop the others. */
 export async function takeTurn(turn: Turn): Promise<void> {
   await Promise.all(
-    Object.entries(found).map(async ([file, steps]) => {
+    Object.entries(subsystems).map(async ([file, steps]) => {
       try {
         await steps[turn]?.()
       } catch (failure) {

@@ -2,7 +2,7 @@ import { modalError } from '@/functions/modals'
 import { relaunch } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { completeLogin, loginRefused, loseLogin, onLoginElsewhere } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 
 /** Begins as if the app had just been opened: no page and nothing in memory stays of whoever was here. */
 function startAnew() {
@@ -30,7 +30,7 @@ async function endRefused(reason: string) {
   relaunch('/pages/logon/index')
 }
 
-export default subsystem({
+export default {
   start() {
     onLoginElsewhere(startAnew)
     loginRefused.on(endRefused)
@@ -39,4 +39,4 @@ export default subsystem({
   },
   // On a building site a reply gets lost: what the login lacks is fetched when the app comes to the front again.
   front: completeLogin,
-})
+} satisfies Subsystem

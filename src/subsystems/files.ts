@@ -1,11 +1,11 @@
 import { removeAllFiles, removeOldFiles } from '@/platform/files'
 import { removeOldUnsent, unsentFiles } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 
-export default subsystem({
+export default {
   start() {
     removeOldUnsent()
     return removeOldFiles()
   },
   loginEnd: () => removeAllFiles(unsentFiles()),
-})
+} satisfies Subsystem

@@ -1,10 +1,10 @@
 import { keepApp, replaceBuild } from '@/platform/offline'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 
 /** The first page needs the line for itself. */
 const afterFirstPage = 5000
 
-export default subsystem({
+export default {
   start() {
     if (!import.meta.env.PROD) return
     const warn = (reason: unknown) => console.warn('The app is not kept on the phone:', reason)
@@ -12,4 +12,4 @@ export default subsystem({
     // The code of a page, or of a part of one, did not come. Without a network there is nothing to ask.
     addEventListener('vite:preloadError', () => void replaceBuild().catch(() => undefined))
   },
-})
+} satisfies Subsystem

@@ -1,6 +1,6 @@
 import { clearNotices, lockOrientation, offerNotices, setBadge } from '@/platform/device'
 import { $checkLogin, personal } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 import { perListener } from '@/components/person/PermissionNote/perListener'
 
 /** The first page stands by then: a question closes with the page that it lies on. */
@@ -16,7 +16,7 @@ function askForNotices() {
   }, afterFirstPage)
 }
 
-export default subsystem({
+export default {
   start() {
     perListener()
     askForNotices()
@@ -26,4 +26,4 @@ export default subsystem({
   login: askForNotices,
   // They may hold what friends wrote.
   loginEnd: clearNotices,
-})
+} satisfies Subsystem

@@ -1,9 +1,9 @@
 import { $checkLogin } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 import { tellOfMonitoring } from '@/services/assistant'
 import { assistantNews, usePlanStore } from '@/store/modules/plan'
 
-export default subsystem({
+export default {
   async start() {
     assistantNews.on((news) => {
       tellOfMonitoring(news).catch((failure) => console.warn('No word of the monitoring:', failure))
@@ -19,4 +19,4 @@ export default subsystem({
     // It learns the person's place in the new project first, and tries until the server answers.
     void plan.websocketConnection()
   },
-})
+} satisfies Subsystem

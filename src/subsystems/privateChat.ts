@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage'
 import { launchMessaging, messaging, tokenRefused } from '@/services/privateChat/client'
 import { $checkLogin, completeLogin, messagingToken, platformID } from '@/session'
 import { apiAddr, wsAddr } from '@/settings'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 
 /** The first page needs the line for itself; the client and the history come after it. */
 const afterFirstPage = 2000
@@ -29,7 +29,7 @@ async function launch() {
   if (outcome === 'refused') await renewToken()
 }
 
-export default subsystem({
+export default {
   start() {
     messagingToken.on(launch)
     tokenRefused.on(renewToken)
@@ -37,4 +37,4 @@ export default subsystem({
   },
   front: () => void (isRenewed = false),
   loginEnd: () => messaging()?.logout(),
-})
+} satisfies Subsystem

@@ -1,6 +1,6 @@
 import { offerNotice } from '@/platform/offers'
 import { forgetUnsent, unsentThings } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 
 /**
  * Words wait on the phone since the app was closed: tells of them, and a tap opens the page that saves them. Whoever
@@ -12,4 +12,4 @@ function offerUnsaved() {
       offerNotice({ title: '您写的内容还没有保存', text: words, page, drop: () => forgetUnsent(about) })
 }
 
-export default subsystem({ start: offerUnsaved, login: offerUnsaved })
+export default { start: offerUnsaved, login: offerUnsaved } satisfies Subsystem

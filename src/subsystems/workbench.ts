@@ -2,7 +2,7 @@ import { globalData } from '@/globalData'
 import { appVersion, noticeTapped, pushArrived } from '@/platform/device'
 import { offers } from '@/platform/offers'
 import { platformID } from '@/session'
-import { subsystem } from '@/start'
+import type { Subsystem } from '@/start'
 import { openArrived, openTapped } from '@/start/push'
 import { useProjectStore } from '@/store/modules/project'
 import { versionUpdating } from '@/utils/api/app'
@@ -14,7 +14,7 @@ async function renewApp() {
   if (data) Object.assign(globalData, { appInfo: data, appVersion: !!data.versionUpdating })
 }
 
-export default subsystem({
+export default {
   start() {
     noticeTapped.on(openTapped)
     pushArrived.on(openArrived)
@@ -24,4 +24,4 @@ export default subsystem({
     offers.value = []
     useProjectStore().forget()
   },
-})
+} satisfies Subsystem
