@@ -1,6 +1,6 @@
 /*
- * The helpers that messages, plans and tasks share. `import * as $A from '@/functions'` has them under one name; what
- * a page doesn't call is not loaded with it. Previews of messages know their kinds, so they lie in `areas/chat`.
+ * Nothing uses this yet: the helpers that messages, plans and tasks share under one name, `import * as $A from
+ * '@/functions'`. Take each from its own file. Previews of messages know their kinds, so they lie in `areas/chat`.
  */
 export * from './addresses'
 export * from './dates'

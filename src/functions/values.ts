@@ -27,8 +27,13 @@ export const randNum = (min: number, max: number): number => Math.round(min + Ma
 // Without the zero, which reads like the letter.
 const letters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz123456789'
 
-export const randomString = (length = 32): string =>
-  Array.from({ length }, () => letters[Math.floor(Math.random() * letters.length)]).join('')
+const drawnFrom = (signs: string, length: number): string =>
+  Array.from({ length }, () => signs[Math.floor(Math.random() * signs.length)]).join('')
+
+export const randomString = (length = 32): string => drawnFrom(letters, length)
+
+/** An id that nobody reads: as many letters and digits as asked for. */
+export const generateUniqueId = (length: number): string => drawnFrom(`${letters}0`, length)
 
 const units = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 

@@ -2,7 +2,7 @@ import { storeToRefs } from 'pinia'
 import { readonly } from 'vue'
 import { usePlanStore } from '@/store/modules/plan'
 
-/** What the messaging pages read of the plan store: the window, who is signed in, and their projects. */
+/** Nothing uses this yet. What the messaging pages read of the plan store: the window, who is signed in, and their projects. */
 export function mixin() {
   const plan = usePlanStore()
   const { userId, userToken, appDefaultProject, appUserProject } = storeToRefs(plan)

@@ -1,5 +1,6 @@
 import { defineComponent, h, markRaw, shallowRef, watch, type Component } from 'vue'
 import { hideLoading, showLoading, toast } from './feedback/notice'
+import { noNetwork } from './network/failure'
 import type { OpenPage } from './pages/page'
 import { holdBack, isCovered, topPage } from './pages/stack'
 import { restTaps, resting } from './taps'
@@ -74,7 +75,7 @@ export async function openLater<T>(
   hideLoading()
   if (topPage() !== page) return undefined
   if (loaded) return openOverlay<T>(loaded.default, props).result
-  toast('打开失败，请检查网络后重试')
+  toast(noNetwork)
 }
 
 /** Draws the open overlays, the newest on top, and over all the shield that taps rest on. */

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { usePlanStore } from '@/store/modules/plan'
-import { debounce } from '@/utils/publicFc'
+import { debounce } from '@/functions/debounce'
 
 /** The socket was away for a while: what came meanwhile was missed. */
 export function onMissed(handler: () => unknown) {

@@ -23,5 +23,8 @@ export class NoReply extends Error {
   }
 }
 
+/** Says it where code of the app itself did not come: of that, the browser tells no more. */
+export const noNetwork = sentences.unreachable
+
 /** Nobody waits for the answer any more, so nobody has to be told. */
 export const isCalledOff = (failure: unknown) => failure instanceof NoReply && failure.reason === 'aborted'

@@ -1,6 +1,11 @@
-/* Small jobs of many screens: `import * as publicFc from '@/utils/publicFc'`. */
+/*
+ * Nothing uses this yet: small jobs of many screens under one name, `import * as publicFc from '@/utils/publicFc'`. What
+ * the app does use of them lies in `functions`.
+ */
+export { debounce } from '@/functions/debounce'
+export { sortList, type LetterGroup } from '@/functions/sortList'
+export { generateUniqueId } from '@/functions/values'
 export * from './documents'
 export * from './lists'
 export * from './numerals'
-export * from './sortList'
-export * from './timing'
+export * from './throttle'

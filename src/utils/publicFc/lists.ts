@@ -1,11 +1,5 @@
 import { storage } from '@/platform/storage'
 
-const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
-
-/** As many random letters and digits as asked for. */
-export const generateUniqueId = (length: number): string =>
-  Array.from({ length }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
-
 export const returnParse = <T>(text: string): T => JSON.parse(text) as T
 
 /** The label of a value; a number and its text are one value. */

@@ -1,3 +1,4 @@
+import { noNetwork } from '@/platform/network'
 import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
 import { scriptsOf, withinOf, type Values } from '../fields'
@@ -11,7 +12,7 @@ export async function fetchEngine(conf: FormConf) {
   const patterns = withinOf(conf.fields).flatMap(({ __config__: { regList } }) => regList ?? [])
   if (!scriptsOf(conf).length && !patterns.some(({ pattern }) => pattern)) return undefined
   return import('./evaluator').catch(() => {
-    throw '表单的脚本没有加载完，请检查网络后重试'
+    throw noNetwork
   })
 }
 

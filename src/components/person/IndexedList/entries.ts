@@ -1,4 +1,4 @@
-import { sortList } from '@/utils/publicFc'
+import { sortList } from '@/functions/sortList'
 
 /** What a list shows of somebody. */
 export interface IndexedRow {

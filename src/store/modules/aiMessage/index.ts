@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed } from 'vue'
 import { usePlanStore } from '../plan'
 
-/** The conversations with the assistant, for whoever needs nothing else of the plan store. */
+/** Nothing uses this yet: the conversations with the assistant, for whoever needs nothing else of the plan store. */
 export const useAiMessageStore = defineStore('aiMessage', () => {
   const plan = usePlanStore()
   return {
