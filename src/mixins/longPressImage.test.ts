@@ -4,7 +4,7 @@ import { handleDownloadFile, uploadIMage } from './longPressImage'
 
 const { upload, download, push } = vi.hoisted(() => ({ upload: vi.fn(), download: vi.fn(), push: vi.fn() }))
 vi.mock('@/platform/network', () => ({ upload, download }))
-vi.mock('@/platform/pages', () => ({ push }))
+vi.mock('@/platform/pages', () => ({ push, topPage: () => undefined }))
 vi.mock('@/platform/device', () => ({}))
 vi.mock('@/store/modules/plan', () => ({ uploadHeaders: () => ({}) }))
 
