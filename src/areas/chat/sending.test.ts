@@ -75,6 +75,8 @@ test('new words of a message stand at once, and are kept when the server does no
   expect(
     listed(usePlanStore().messagesOf(1), [waiting()[0]!.message], { msgId: 0, msgType: '' }),
   ).toMatchObject([{ id: 10, createTime: expect.any(String), msg: { text: kept } }])
+  await flushPromises()
+  expect(calls.filter(([name]) => name === 'dialog/msg/sendtext')).toHaveLength(1)
   lost.release()
   await Promise.all([edit, next])
   expect([waiting(), usePlanStore().messageById(10)?.msg]).toEqual([[], { text: kept }])

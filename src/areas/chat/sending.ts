@@ -38,7 +38,8 @@ function sendInTurn(dialogId: number, id: number, parcel: Parcel, send: () => Pr
       },
       { immediate: true },
     )
-    await send().finally(stop)
+    // An edit waits for the one before it, or the older words might win.
+    await inTurn(`message ${id}`, send).finally(stop)
   })
 }
 

@@ -10,15 +10,11 @@ loginTurn.on(() => lines.clear())
  */
 export function inTurn<T>(line: string, work: (pass: () => void) => Promise<T>): Promise<T> {
   const before = lines.get(line) ?? Promise.resolve()
-  return new Promise((resolve) => {
-    const over = new Promise<void>((pass) => {
-      const own = before.then(() => work(pass))
-      own.then(
-        () => pass(),
-        () => pass(),
-      )
-      resolve(own)
-    })
-    lines.set(line, over)
-  })
+  let pass = () => {}
+  const turn = new Promise<void>((resolve) => (pass = resolve))
+  lines.set(line, turn)
+  void turn.then(() => lines.get(line) === turn && lines.delete(line))
+  const own = before.then(() => work(pass))
+  own.then(pass, pass)
+  return own
 }

@@ -15,6 +15,7 @@ import { forgetTaskFile, getTaskFiles } from '../tasks/details'
 import { getTaskForPlan } from '../tasks/load'
 import { updateTaskList } from '../tasks/signals'
 import { discoverDialog } from '../dialogs/cache'
+import { users } from '../state'
 import { assistantNews, userActive, type AssistantNews } from '../topics'
 import { dialogFrames } from './dialogFrames'
 import { streamDialogMsg } from './streams'
@@ -90,7 +91,11 @@ const signals: Effects = {
   open: ({ fd }: { fd: number }) => keepSocketNumber(fd),
   // Browsers have no push service, so the sample site's pushes come this way.
   push: receivePush,
-  line: (data: { userId: number; online: boolean }) => userActive.emit({ type: 'line', data }),
+  line(data: { userId: number; online: boolean }) {
+    // Whoever has just gone was here until now.
+    users.patch(data.userId, { online: data.online, lineTime: undefined })
+    userActive.emit({ type: 'line', data })
+  },
   receipt: () => undefined,
 }
 
