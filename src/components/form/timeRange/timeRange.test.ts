@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { inPage } from '@/platform/pages/testPage'
 import TimeRange from './index.vue'
 
 const result = vi.hoisted(() => vi.fn())
@@ -28,4 +29,18 @@ test('picked days are whole ones, and a calendar that is closed changes nothing'
     await flushPromises()
   }
   expect(picker.emitted('update:modelValue')).toEqual([[['2026-12-30 00:00:00', '2027-01-02 23:59:59']]])
+})
+
+test('whoever looks again next morning sees the days of that morning, unless they picked some', async () => {
+  const { page, global } = inPage()
+  page.visible = true
+  const [quick, picked] = [today, ['2027-01-01 00:00:00', '2027-01-02 23:59:59']].map((modelValue) =>
+    mount(TimeRange, { props: { modelValue }, global }),
+  )
+  page.tell('show')
+  expect(quick!.emitted()).toEqual({})
+  vi.setSystemTime(new Date(2027, 0, 4, 7))
+  page.tell('show')
+  expect(quick!.emitted('update:modelValue')).toEqual([[['2027-01-04 00:00:00', '2027-01-04 23:59:59']]])
+  expect(picked!.emitted()).toEqual({})
 })
