@@ -47,6 +47,11 @@ export function useTicks<T extends Known>(list: GrowingList<T>, row: (person: T)
     row,
     has,
     toggle: (person: T) => (people.value = has(person) ? without([person]) : [...people.value, person]),
+    /** Whoever isn't among them can't be ticked any more. */
+    keepOf(present: readonly T[]) {
+      people.value = people.value.filter(({ id }) => present.some((one) => one.id === id))
+      most.value = present.length
+    },
     clear() {
       people.value = []
       most.value = 0
