@@ -55,7 +55,8 @@ beforeEach(() => {
 })
 
 async function open() {
-  const { global } = inPage({ id: '9' })
+  const { page, global } = inPage({ id: '9' })
+  page.visible = true
   const detail = mount(PostDetail, { global })
   await flushPromises()
   const tap = async (text: string, at = 0) => {
@@ -70,6 +71,7 @@ async function open() {
     await tap('发送')
   }
   return {
+    page,
     detail,
     tap,
     write,
@@ -132,4 +134,23 @@ test('a comment that was sent before the others came stays, and so do the next w
   await flushPromises()
   expect(detail.findAll('article').map((one) => one.get('.content').text())).toEqual(['大家辛苦', '说1'])
   expect(detail.get('textarea').element.value).toBe('，下一句')
+})
+
+test('what others have said meanwhile comes with its number, and own words ask for nothing', async () => {
+  const { page, write } = await open()
+  const now = (commentCount: number) =>
+    vi.mocked(PageInfo).mockResolvedValue(reply({ id: '9', commentCount } as unknown as CommunityPost))
+  for (const [count, asked] of [
+    [2, 1],
+    [4, 2],
+    [4, 2],
+  ] as const) {
+    now(count)
+    page.tell('show')
+    await flushPromises()
+    expect(commentList).toHaveBeenCalledTimes(asked)
+  }
+  now(5)
+  await write('大家辛苦')
+  expect(commentList).toHaveBeenCalledTimes(2)
 })
