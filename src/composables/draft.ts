@@ -125,9 +125,9 @@ export function useKept<T>(start: string, place: DraftPlace = {}) {
     if (form !== undefined) others[part] = { start, form, stays }
     const parts = Object.values(others)
     forms.words = parts.some((part) => !part.stays) ? page.bar.titleText : undefined
+    // Whoever empties the form has seen what became of it. A new one has nothing to do with what was sent without it.
+    if (forms.state === 'unknown' && !(forms.data && parts.length)) forms.state = 'typed'
     forms.data = parts.length ? others : undefined
-    // Whoever empties the form has seen what became of it.
-    if (!parts.length && forms.state === 'unknown') forms.state = 'typed'
   }
 
   const kept = forms.data?.[part]

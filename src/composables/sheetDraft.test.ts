@@ -90,6 +90,16 @@ test('what is filled in is there again after the phone has closed the app', asyn
   expect(open().form.name).toBe('周报')
 })
 
+test('who is told what is missing still has the rest after the phone has closed the app', async () => {
+  const { form, save, answer } = open()
+  form.name = '东区周报'
+  const done = save.run()
+  answer()
+  await done
+  await nextTick()
+  expect(open().form.name).toBe('东区周报')
+})
+
 test('a sheet that is still being saved waits where it is opened again, and shows what the server has then', async () => {
   const { form, save, answer, close } = open()
   form.name = '东区周报'

@@ -49,6 +49,11 @@ export function useSheetDraft<T extends object>({ name, form, start, save }: She
     () => isSentElsewhere(left, save),
     (isSent) => !isSent && !left.data && Object.assign(form(), begun()),
   )
+  // Whoever was told what is missing goes on with it.
+  watch(
+    () => save.busy,
+    (isBusy) => !isBusy && keep(),
+  )
   const same = thisLogin()
   onScopeDispose(() => {
     save.isLeft = true

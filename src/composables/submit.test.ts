@@ -106,6 +106,19 @@ describe('a form whose outcome is unknown', () => {
     expect(actionSheet).not.toHaveBeenCalled()
   })
 
+  test('is not one that was begun after something else got no reply', async () => {
+    const { form, save, reply } = openForm()
+    void save.run()
+    reply.arrive(new NoReply('timeout', true))
+    await settled()
+    form.name = '东区'
+    await settled()
+    askBack()
+    await settled()
+    // The person is asked first.
+    expect(openPaths()).toEqual(['list', 'form'])
+  })
+
   test.each([
     ['saved', undefined, 1, ''],
     ['refused', '名称已存在', 0, '东区'],
