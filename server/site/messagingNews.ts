@@ -14,7 +14,7 @@ import {
 } from './messagingDialogs.ts'
 import type { Plan } from './messagingPlans.ts'
 import { beginStream } from './messagingStreams.ts'
-import { personOf, type Person } from './people.ts'
+import { notePresence, personOf, type Person } from './people.ts'
 
 /* Whatever changes is told at once to everybody whom it concerns. */
 
@@ -23,8 +23,10 @@ export function tellPerson(userId: number, frame: Frame) {
   if (person) sockets.tell(person, frame)
 }
 
-const tellPresence = (person: Person, online: boolean) =>
+function tellPresence(person: Person, online: boolean) {
+  notePresence(person, online)
   sockets.tellAll({ type: 'line', data: { userId: Number(person.id), online } })
+}
 
 sockets.listen({
   open: ({ person }) => tellPresence(person, true),

@@ -1,4 +1,5 @@
 import { createHmac, randomUUID } from 'node:crypto'
+import { timeText } from './time.ts'
 
 /** Somebody who can sign in to the sample site, as the main server keeps him. */
 export interface Person {
@@ -121,8 +122,6 @@ const signed = (name: string, { mobile }: Person) =>
   `${name}.${createHmac('sha256', key).update(`${name} ${mobile}`).digest('hex')}`
 
 const ended = new Set<string>()
-/** Whoever has shown a token in this run. */
-const present = new Set<Person>()
 
 /** Gives out a new token; it holds until `signOut` ends it. */
 export const signIn = (person: Person) => signed(`${person.id}-${randomUUID()}`, person)
@@ -132,15 +131,10 @@ export function ownerOf(token: string): Person | undefined {
   const [name = ''] = token.split('.')
   const person = personOf(name.split('-')[0])
   if (!person?.mobile || ended.has(token) || signed(name, person) !== token) return undefined
-  present.add(person)
   return person
 }
 
-export function signOut(token: string) {
-  const person = ownerOf(token)
-  if (person) present.delete(person)
-  ended.add(token)
-}
+export const signOut = (token: string) => void ended.add(token)
 
 /** The user record that the app keeps as `userinfo`. */
 export const userRecord = ({ id, userCode, mobile, name, avater, gender, realNameState }: Person) => ({
@@ -153,13 +147,19 @@ export const userRecord = ({ id, userCode, mobile, name, avater, gender, realNam
   realNameState,
 })
 
+/** Who has the app open, and when the others had it last. */
+const presence = new Map<Person, { online: boolean; lineTime: string }>()
+export const notePresence = (person: Person, online: boolean) =>
+  presence.set(person, { online, lineTime: timeText() })
+const thisMorning = timeText(new Date().setHours(0, 0, 0, 0))
+
 /** Somebody as the plan server knows him; its ids are numbers. */
 export const planPerson = (person: Person) => ({
   userId: Number(person.id),
   nickname: person.name,
   userimg: person.avater,
   email: person.email,
-  online: present.has(person),
+  ...(presence.get(person) ?? { online: false, lineTime: thisMorning }),
   bot: 0,
   disableTime: null,
   deleteTime: null,
