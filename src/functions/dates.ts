@@ -37,7 +37,7 @@ export const getTime = (days = 6): string[] =>
       .format('YYYY-MM-DD'),
   )
 
-/** The empty series that goes with `getTime()`. */
+/** Nothing uses this yet: the empty series that goes with `getTime()`. */
 export const getZero = (length = 7): number[] => Array.from({ length }, () => 0)
 
 /** A date and time without its seconds; a text that holds none comes back as it is. */

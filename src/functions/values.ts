@@ -10,7 +10,7 @@ const folded = (exact: boolean, text: unknown) => (exact ? String(text) : String
 export const strExists = (text: unknown, part: unknown, exact = false): boolean =>
   folded(exact, text).includes(folded(exact, part))
 
-/** The text begins with the part; letter case doesn't count unless `exact`. */
+/** Nothing uses this yet, nor the two below. The text begins with the part; letter case doesn't count unless `exact`. */
 export const leftExists = (text: unknown, part: unknown, exact = false): boolean =>
   folded(exact, text).startsWith(folded(exact, part))
 

@@ -55,5 +55,5 @@ export async function uploadIMage(picture: SentFile): Promise<void> {
   }
 }
 
-/** Shows a picture in full. */
+/** Nothing uses this yet: shows a picture in full. */
 export const PreviewImage = (url: string, index = 0) => viewPictures([url], index)
