@@ -18,7 +18,10 @@ beforeEach(() => {
 })
 
 /** A sheet whose record may still have to load. */
-function open(record = shallowRef<{ name: string; days: number } | undefined>({ name: '周报', days: 7 })) {
+function open(
+  record = shallowRef<{ name: string; days: number } | undefined>({ name: '周报', days: 7 }),
+  kind = {},
+) {
   const form = reactive({ name: '周报', days: 7 })
   let answer!: (failure?: unknown) => void
   let save!: Submit<[]>
@@ -29,7 +32,7 @@ function open(record = shallowRef<{ name: string; days: number } | undefined>({ 
         answer = (failure) => (failure === undefined ? resolve() : reject(failure))
         writing.emit()
       })
-    save = useSubmit(reply)
+    save = useSubmit(reply, kind)
     isFilled = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value, save })
   }
   const sheet = mount({ setup, render: () => null })
@@ -78,6 +81,15 @@ test('after a lost reply a sheet can be left to look, and what nobody has sent g
   loaded.close()
   expect(open().form.name).toBe('周报')
   expect(toast).not.toHaveBeenCalled()
+})
+
+test('what may be saved twice is tried again: nobody leaves it by a wrong tap', async () => {
+  const { form, save, isFilled, answer } = open(undefined, { harmless: true })
+  form.name = '东区周报'
+  const done = save.run()
+  answer(new NoReply('timeout', true))
+  await done
+  expect(isFilled.value).toBe(true)
 })
 
 test('what is filled in is there again after the phone has closed the app', async () => {

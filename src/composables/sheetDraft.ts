@@ -61,5 +61,5 @@ export function useSheetDraft<T extends object>({ name, form, start, save }: She
     if (!isOnlyTyped(left)) keep()
     else if (changes.value) left.data = undefined
   })
-  return computed(() => isChanged() && save.outcome !== 'unknown')
+  return computed(() => isChanged() && left.state !== 'unknown')
 }

@@ -45,7 +45,7 @@ interface Reply {
 }
 
 /** A form above a list, which is sent and waits for its reply. */
-function openForm() {
+function openForm(kind: object = { seenIn: '我的项目' }) {
   push('/form', { id: '7' })
   const page = topPage()!
   const reply = {} as Reply
@@ -54,16 +54,13 @@ function openForm() {
   const Form = defineComponent({
     setup() {
       form = useDraft(reactive({ name: '' }))
-      save = useSubmit(
-        async () => {
-          await new Promise<void>((resolve, reject) => {
-            reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
-            writing.emit()
-          })
-          closePage(page)
-        },
-        { seenIn: '我的项目' },
-      )
+      save = useSubmit(async () => {
+        await new Promise<void>((resolve, reject) => {
+          reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
+          writing.emit()
+        })
+        closePage(page)
+      }, kind)
       return () => undefined
     },
   })
@@ -117,6 +114,17 @@ describe('a form whose outcome is unknown', () => {
     await settled()
     // The person is asked first.
     expect(openPaths()).toEqual(['list', 'form'])
+  })
+
+  test('leaves nothing behind when it may be done twice, and was saved after it was left', async () => {
+    const { form, save, reply } = openForm({ harmless: true })
+    form.name = '东区'
+    void save.run()
+    askBack()
+    await settled()
+    reply.arrive()
+    await settled()
+    expect(openForm().form.name).toBe('')
   })
 
   test.each([

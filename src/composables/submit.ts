@@ -13,8 +13,6 @@ type Outcome = 'done' | 'refused' | 'nothing' | 'unknown'
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
   readonly busy: boolean
-  /** How the last one ended. */
-  outcome?: Outcome
   /** What a sheet sends, in place of the page's forms. */
   sheet?: Unsent<unknown>
   /** The sheet was closed meanwhile. */
@@ -84,9 +82,9 @@ function follow(
   else record.sender ??= own
   // Whoever only looks at something, or is still asked "are you sure", has sent nothing.
   const release = writing.on(() => {
-    if (harmless || isAsking()) return
+    if (isAsking()) return
     wrote = true
-    record.state = 'sending'
+    if (!harmless) record.state = 'sending'
   })
   const stop = page?.on('unload', () => {
     closed = true
@@ -114,7 +112,7 @@ function follow(
       if (record.sender !== own) return
       record.sender = undefined
       if (outcome === 'unknown' && !harmless) record.state = 'unknown'
-      else record.state = wrote && outcome !== 'nothing' ? 'typed' : before
+      else record.state = wrote && !harmless && outcome !== 'nothing' ? 'typed' : before
     },
     /** What was filled in waits for somebody who has left. */
     waits: () => left && !!record.data,
@@ -143,25 +141,21 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
       const record = submit.sheet ?? (page && formsOf(page))
       const isUnsure = record?.state === 'unknown'
       const way = record && follow(record, here(), page, kind)
-      const end = (outcome: Outcome, isLast?: boolean) => {
-        submit.outcome = outcome
-        way?.end(outcome, isLast)
-      }
       try {
         if (isUnsure && (await kind.isDone?.())) {
-          end('done', true)
+          way?.end('done', true)
           toast('上次已经提交成功')
           refreshPages()
           return true
         }
         const next = await act(...args)
         const asks = typeof next === 'function'
-        end('done', asks)
+        way?.end('done', asks)
         if (asks) await next()
         return true
       } catch (failure) {
         const outcome = (way?.outcomeOf ?? outcomeOf)(failure)
-        end(outcome)
+        way?.end(outcome)
         void tell(failure, outcome, kind, !!way?.waits() || !!submit.isLeft)
         return false
       } finally {
