@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SiteEquipment } from '@/utils/api/devices'
+import { inPage } from '@/platform/pages/testPage'
 import FogSwitch from './FogSwitch.vue'
 
 const calls = vi.hoisted(() => ({ queryStatus: vi.fn(), querySwitch: vi.fn() }))
@@ -18,7 +19,7 @@ afterEach(() => void vi.useRealTimers())
 
 test('a cannon is told the opposite of what it does, and watched until it does that', async () => {
   says('1')
-  const cannon = mount(FogSwitch, { props: { device } })
+  const cannon = mount(FogSwitch, { props: { device }, global: inPage().global })
   expect(cannon.find('.van-button').exists()).toBe(false)
   await flushPromises()
   expect(cannon.get('.van-button').text()).toBe('关闭')
@@ -44,7 +45,7 @@ test('a cannon is told the opposite of what it does, and watched until it does t
 
 test('nobody watches a cannon that was left, or that refused', async () => {
   says(0)
-  const cannon = mount(FogSwitch, { props: { device } })
+  const cannon = mount(FogSwitch, { props: { device }, global: inPage().global })
   await flushPromises()
   calls.querySwitch.mockRejectedValueOnce('设备离线，无法控制')
   await cannon.get('.van-button').trigger('click')
@@ -57,7 +58,7 @@ test('nobody watches a cannon that was left, or that refused', async () => {
   await vi.advanceTimersByTimeAsync(20_000)
   expect(calls.queryStatus).toHaveBeenCalledTimes(1)
 
-  const hasty = mount(FogSwitch, { props: { device } })
+  const hasty = mount(FogSwitch, { props: { device }, global: inPage().global })
   await flushPromises()
   await hasty.get('.van-button').trigger('click')
   hasty.unmount()

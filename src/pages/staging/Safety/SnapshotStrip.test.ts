@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { inPage } from '@/platform/pages/testPage'
 import SnapshotStrip from './SnapshotStrip.vue'
 
 const { helmetPictures } = vi.hoisted(() => ({ helmetPictures: vi.fn() }))
@@ -12,7 +13,7 @@ test.each([
 ])('of %i pictures, the last tile says: %s', async (count, text) => {
   const list = Array.from({ length: count }, (_, at) => ({ imageUrl: `${at}.jpg` }))
   helmetPictures.mockResolvedValue({ code: 200, msg: '', data: { list } })
-  const strip = mount(SnapshotStrip, { props: { projectId: '1' } })
+  const strip = mount(SnapshotStrip, { props: { projectId: '1' }, global: inPage().global })
   await flushPromises()
   expect(strip.findAll('img')).toHaveLength(8)
   expect(strip.find('.veil').exists() ? strip.get('.veil').text() : undefined).toBe(text)
