@@ -76,9 +76,10 @@ export default [
     query: camera('东门'),
     steps: async (phone) => {
       await moving(phone)
+      // Only some minutes on: a day that has just begun has no more yet.
       await top(phone)
         .getByRole('slider')
-        .tap({ position: { x: 300, y: 30 } })
+        .tap({ position: { x: 200, y: 30 } })
       await moving(phone)
     },
   },
