@@ -10,12 +10,20 @@ const invitation = {
   tenHoursLater: '2027-01-01',
 }
 
-/** What the friend writes back. */
+/** What the friend writes back; now and then it is an invitation. */
 const answer = (phone: Page) =>
   top(phone)
-    .getByText(/我在工地|收到|明天|照片/)
+    .getByText(/我在工地|收到|明天|照片|邀请/)
     .first()
     .waitFor()
+
+/** On a fast line, the sign that it is on its way is hardly seen. */
+async function send(phone: Page, text: string) {
+  await top(phone).getByRole('textbox', { name: '消息' }).fill(text)
+  await top(phone).getByText('发送', { exact: true }).click()
+  await top(phone).getByText(text).waitFor()
+  await top(phone).getByLabel('发送中').waitFor({ state: 'hidden' })
+}
 
 export default [
   {
@@ -23,11 +31,7 @@ export default [
     query,
     about: 'a text that is still there after a restart',
     steps: async (phone) => {
-      const box = top(phone).getByRole('textbox', { name: '消息' })
-      await box.fill('钢筋验收单签好了吗？')
-      await top(phone).getByText('发送', { exact: true }).click()
-      await top(phone).getByLabel('发送中').waitFor()
-      await top(phone).getByLabel('发送中').waitFor({ state: 'hidden' })
+      await send(phone, '钢筋验收单签好了吗？')
       await phone.reload()
       await top(phone).getByText('钢筋验收单签好了吗？').waitFor()
       await top(phone).getByLabel('发送失败，点击重发').waitFor({ state: 'hidden' })
@@ -38,9 +42,7 @@ export default [
     query,
     about: 'on a full phone',
     steps: async (phone) => {
-      await top(phone).getByRole('textbox', { name: '消息' }).fill('图纸在资料室')
-      await top(phone).getByText('发送', { exact: true }).click()
-      await answer(phone)
+      await send(phone, '图纸在资料室')
       const phones = await phone.context().newCDPSession(phone)
       const { origin } = new URL(phone.url())
       await phones.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 })
@@ -62,9 +64,7 @@ export default [
         (hash) => (location.hash = hash),
         `#/pages/chatWindow/index?id=${query.id}&name=${query.name}`,
       )
-      await top(phone).getByRole('textbox', { name: '消息' }).fill('在吗')
-      await top(phone).getByText('发送', { exact: true }).click()
-      await top(phone).getByText('在吗').waitFor()
+      await send(phone, '在吗')
       await answer(phone)
       await phone.getByLabel('返回').last().click()
       await top(phone).getByText(query.name).waitFor()
