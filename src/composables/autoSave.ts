@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, shallowReactive, watch } from 'vue'
 import { whyOf } from '@/functions/modals'
+import { isSame } from '@/functions/values'
 import { actionSheet, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
 import { topPage } from '@/platform/pages'
@@ -66,7 +67,6 @@ function wayOf(unsent: object): Way {
   return way
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 /** Servers tidy up the blanks in a text. */
 const isAlike = (one: unknown, other: unknown) =>
   isSame(one, other) || String(one).replace(/\s/g, '') === String(other).replace(/\s/g, '')

@@ -1,4 +1,4 @@
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+import { isSame } from './values'
 
 /** By their keys; of several with the same one, each has its turn. */
 function keyed<T>(list: readonly T[], keyOf: (one: T) => unknown) {

@@ -2,6 +2,10 @@
 export const isJson = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]'
 
+/** Two values that would be sent alike. */
+export const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other)
+
 export const cloneJSON = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
 
 const folded = (exact: boolean, text: unknown) => (exact ? String(text) : String(text).toLowerCase())

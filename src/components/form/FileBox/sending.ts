@@ -1,5 +1,6 @@
 import { computed, inject, ref, toRaw, watch, type Ref } from 'vue'
 import { askBeforeLeaving, useKept } from '@/composables/draft'
+import { isSame } from '@/functions/values'
 import type { ChosenFile } from '@/platform/device'
 import { reasonOf, toast } from '@/platform/feedback'
 import { NoReply, online } from '@/platform/network'
@@ -24,9 +25,6 @@ interface Way<F> {
   personal?: boolean
   shared?: boolean
 }
-
-const isSame = (one: readonly unknown[], other: readonly unknown[]) =>
-  JSON.stringify(one) === JSON.stringify(other)
 
 /**
  * Sends files into a box. `files` are those that have arrived; the others hold the form and the page back, and are sent

@@ -1,3 +1,4 @@
+import { isSame } from '@/functions/values'
 import { dialogOne } from '../api/dialogs'
 import { messageOne } from '../api/messages'
 import { taskOne } from '../api/tasks'
@@ -29,18 +30,11 @@ const asked = new WeakMap<object, number>()
 
 /** Notes when the records of an answer were asked for: itself, what it holds, and what is in its lists. */
 export function date(answer: unknown, then: number) {
-  const note = (value: unknown) => {
-    if (Array.isArray(value)) value.forEach((one) => typeof one === 'object' && one && asked.set(one, then))
-    else if (typeof value === 'object' && value) asked.set(value, then)
-    else return undefined
-    return Array.isArray(value) ? undefined : value
-  }
-  const whole = note(answer)
-  if (whole) Object.values(whole).forEach(note)
+  const isRecord = (value: unknown) => typeof value === 'object' && value !== null
+  const held = isRecord(answer) && !Array.isArray(answer) ? Object.values(answer as object) : []
+  for (const one of [answer, ...held].flat()) if (isRecord(one)) asked.set(one as object, then)
 }
 
-const isSame = (one: unknown, other: unknown) =>
-  one === other || JSON.stringify(one) === JSON.stringify(other)
 /** What is no part of the record, or the phone's own business. */
 const own = ['prevId', 'nextId', 'readTime', 'updateMarking', 'new_column']
 const saysElse = (known: object, next: object) =>
