@@ -67,6 +67,12 @@ test('a number counts while it is typed, and its point stays', async () => {
   expect(told(own)?.map(([value]) => value)).toEqual([1, 12, '12.5', '12.50'])
 })
 
+test('a number shows what the record holds, though a sum is beyond its bounds or it is 0', () => {
+  expect(draw('inputNumber', 3374.97, { max: 1000 })?.get('input').element.value).toBe('3374.97')
+  expect(draw('inputNumber', 3374.97, { max: 1000 }, 'detail')?.text()).toBe('3374.97')
+  expect(draw('slider', 0, { min: -20 })?.get('output').text()).toBe('0')
+})
+
 test.each(['cascader', 'treeSelect'])('%s opens once its options are there', async (qvKey) => {
   const own = draw(qvKey, ['2'], { loading: true, options: [] })
   const box = own!.get('button')

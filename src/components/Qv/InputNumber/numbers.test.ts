@@ -18,14 +18,10 @@ test.each([
 ])('%j is kept with %o as %j', (text, settings, kept) => expect(keptNumber(text, field(settings))).toBe(kept))
 
 test.each([
-  ['1234567.5', { thousands: true }, true, '1,234,567.5'],
-  [12, { precision: 2 }, true, '12.00'],
-  [12, { precision: 2 }, false, '12'],
-  [99, { max: 50 }, true, '50'],
-  [-5, { min: 0, max: 0 }, true, '-5'],
-  [0, {}, false, '0'],
-  ['待定', { thousands: true }, true, '待定'],
-  [null, {}, true, ''],
-])('%j is read with %o, bound: %s, as %s', (value, settings, bound, text) =>
-  expect(shownNumber(value, field(settings), bound)).toBe(text),
-)
+  ['1234567.5', { thousands: true }, '1,234,567.5'],
+  [12, { precision: 2 }, '12.00'],
+  [99, { max: 50 }, '99'],
+  [0, {}, '0'],
+  ['待定', { thousands: true }, '待定'],
+  [null, {}, ''],
+])('%j is read with %o as %s', (value, settings, text) => expect(shownNumber(value, settings)).toBe(text))

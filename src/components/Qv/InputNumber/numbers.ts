@@ -8,11 +8,10 @@ export function keptNumber(text: string, { controls }: FormField): number | stri
   return controls || number < 0 || !text.split('.')[1] ? number : text
 }
 
-/** A number as people read it. In a record it keeps to its field's bounds, where there are any, and decimals. */
-export function shownNumber(value: unknown, field: FormField, bound: boolean): string {
+/** A number as people read it. A sum may lie beyond the bounds of its field: they are for those who type. */
+export function shownNumber(value: unknown, { thousands, precision }: Partial<FormField>): string {
   const text = String(value ?? '')
   if (!/\d/.test(text) || Number.isNaN(Number(text))) return text
-  const { min, max, precision, thousands } = field
-  const kept = bound ? settled(text, { min: min || undefined, max: max || undefined, precision }) : text
-  return thousands ? grouped(kept) : kept
+  const number = settled(text, { precision })
+  return thousands ? grouped(number) : number
 }

@@ -5,6 +5,7 @@ import { choosePictures } from '@/platform/device'
 import { uploadPhoto } from '@/utils/api/photos'
 import PictureUpload from '../PictureUpload/index.vue'
 import FormRow from '../FormRow/index.vue'
+import NumberBox from '../NumberBox/index.vue'
 import FormFrame from './index.vue'
 import type { Rule } from './rules'
 
@@ -73,6 +74,35 @@ test('nothing is sent while a photo is on its way or has failed, whatever the pa
   expect(await send()).toBe('有照片上传失败，请重试或删除')
   await page.find('.remove').trigger('click')
   expect(await send()).toBe('sent')
+})
+
+test.each([
+  ['beyond its bound waits until it was seen', '45', '31.0', '出勤(天)最多31'],
+  ['that is only rounded goes out', '4.26', '4.3', undefined],
+  ['that nobody typed stays as it is', undefined, '3374.97', undefined],
+])('a number %s', async (_what, typed, stored, said) => {
+  const record = reactive({ days: '3374.97' })
+  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const box = () =>
+    h(NumberBox, {
+      ...{ modelValue: record.days, max: 31, precision: 1, unit: '天' },
+      'onUpdate:modelValue': (days) => (record.days = String(days)),
+    })
+  const page = mount(() => h(FormFrame, { rules: [], submit }, () => h(FormRow, { label: '出勤' }, box)))
+  const input = page.get('input')
+  const tap = async () => {
+    window.dispatchEvent(new Event('pointerdown'))
+    await input.trigger('blur')
+    await page.get('button').trigger('click')
+  }
+  await input.trigger('focus')
+  if (typed) await input.setValue(typed)
+  toast.mockClear()
+  await tap()
+  expect([record.days, toast.mock.lastCall?.[0]]).toEqual([stored, said])
+  expect(submit.run).toHaveBeenCalledTimes(said ? 0 : 1)
+  if (said) await tap()
+  expect(submit.run).toHaveBeenCalledOnce()
 })
 
 test('whoever looks at a form first can correct it or call the sending off, and a mistake says where it is', async () => {

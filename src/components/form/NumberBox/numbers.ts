@@ -31,6 +31,13 @@ const plain = (number: number) =>
 export const fixed = (number: number, places: number) =>
   number.toFixed(Math.min(15, Math.max(0, Number(places) || 0)))
 
+/** Says which bound a number lies beyond, if it does: "最多31". */
+export function passed(text: string, { min = -Infinity, max = Infinity }: NumberLimits): string | undefined {
+  const number = /\d/.test(text) ? Number(text) : NaN
+  if (number > max) return `最多${plain(max)}`
+  return number < min ? `最少${plain(min)}` : undefined
+}
+
 /** The number once it is left: within its bounds, and with its decimals. Nothing typed stays nothing. */
 export function settled(
   text: string,
