@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SiteEquipment } from '@/utils/api/devices'
+import { NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import FogSwitch from './FogSwitch.vue'
 
@@ -41,6 +42,18 @@ test('a cannon is told the opposite of what it does, and watched until it does t
   expect(cannon.emitted('switched')).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(calls.queryStatus).toHaveBeenCalledTimes(3)
+})
+
+test('a cannon whose reply got lost is watched, as it may have heard', async () => {
+  says(0)
+  const cannon = mount(FogSwitch, { props: { device }, global: inPage().global })
+  await flushPromises()
+  calls.querySwitch.mockRejectedValueOnce(new NoReply('unreachable', true))
+  await cannon.get('.van-button').trigger('click')
+  await flushPromises()
+  says(1)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(cannon.get('.van-button').text()).toBe('关闭')
 })
 
 test('nobody watches a cannon that was left, or that refused', async () => {
