@@ -237,7 +237,7 @@ export interface FormField {
   locationScope?: PlaceScope[]
   /** Why the phone's place couldn't be filled in. */
   failure?: string
-  /** The options are on their way. */
+  /** The options are on their way, or the phone's place. */
   loading?: boolean
   /** Asks again for options, or for the name of what was picked, that didn't come. */
   reload?: () => void

@@ -51,6 +51,8 @@ const dependent = (name: string, source: string, settings: Settings = {}) =>
 const formula = (name: string, ...expression: (string | { __vModel__: string })[]) =>
   field('calculate', name, { expression, precision: 2 })
 const ref = (name: string) => ({ __vModel__: name })
+const auto = (name: string) => field('location', name, { autoLocation: true })
+const place = (fullAddress: string) => JSON.stringify({ fullAddress })
 
 function open(fields: FormField[], start?: FormStart) {
   const form = openForm({ fields }, start)
@@ -426,6 +428,35 @@ test.each([
   expect(outcome).toBe(goesOn)
 })
 
+test('a form that is sent at once has the place of the phone, and what its scripts still ask for', async () => {
+  let answer = (_: unknown) => {}
+  const late = () => new Promise((resolve) => (answer = resolve))
+  const change = `({ data, formData, onlineUtils }) => {
+    onlineUtils.request('/a').then(() => (formData.people = data + '的人'))
+  }`
+  const open = () => withScripts([field('input', 'team', { on: { change } }), auto('gate')])
+  const sent = async (form: Awaited<ReturnType<typeof open>>) => {
+    const outcome = form.scripts.complete().catch(String)
+    await flushPromises()
+    answer({ code: 200 })
+    await flushPromises()
+    return Promise.race([outcome, 'waits'])
+  }
+  vi.mocked(locate).mockResolvedValueOnce(place('here'))
+  vi.mocked(request).mockImplementationOnce(late as typeof request)
+  const form = await open()
+  form.type('team', '木工')
+  expect(await sent(form)).toBe(true)
+  expect(form.values).toMatchObject({ gate: place('here'), people: '木工的人' })
+
+  // What got lost is told once.
+  vi.mocked(request).mockRejectedValue(new NoReply('timeout', true))
+  vi.mocked(locate).mockRejectedValue('没有定位权限')
+  const lost = await open()
+  lost.type('team', '瓦工')
+  expect([await sent(lost), await sent(lost)]).toEqual([expect.stringMatching('没有加载出来'), true])
+})
+
 test('`onLoad` writes over nothing that people have typed or a draft has brought, however late it is', async () => {
   let answer = (_: unknown) => {}
   vi.mocked(request).mockReturnValue(new Promise((resolve) => (answer = resolve as typeof answer)))
@@ -637,9 +668,7 @@ test('"now" is when somebody chooses a time, not when the form was opened', () =
 })
 
 test('the place of the phone fills empty fields of a new record, unless somebody was faster', async () => {
-  const place = (fullAddress: string) => JSON.stringify({ fullAddress })
   vi.mocked(locate).mockResolvedValue(place('here'))
-  const auto = (name: string) => field('location', name, { autoLocation: true })
   const form = open([auto('empty'), auto('stored'), auto('chosen')], {
     record: { stored: place('there') },
   })
@@ -655,8 +684,9 @@ test('the place of the phone fills empty fields of a new record, unless somebody
 
   vi.mocked(locate).mockRejectedValue('没有定位权限')
   const failed = open([auto('empty')])
-  await flushPromises()
+  await expect(failed.complete()).rejects.toContain('定位失败')
   expect(failed.spot('empty').field.failure).toContain('定位失败')
+  expect(await failed.complete()).toBe(true)
 })
 
 test('rows that somebody took, copied or removed count as filled in', () => {

@@ -31,9 +31,13 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
   }
 
   const onTheirWay = new Map<Spot, Promise<void>>()
+  const hasPlace = ({ values, name }: Spot) =>
+    !!readJson<FormLocation>(String(values[name] ?? ''))?.fullAddress
   /** The record would be saved without what belongs to it. */
   const lacks = (owner: Spot) =>
-    attributesOf(owner).some(({ field, values, name }) => isStored(field) && isEmpty(values[name]))
+    owner.field.autoLocation
+      ? !hasPlace(owner)
+      : attributesOf(owner).some(({ field, values, name }) => isStored(field) && isEmpty(values[name]))
 
   async function ask(spot: Spot, isLatest: () => boolean) {
     const { field, values, name, around } = spot
@@ -47,6 +51,23 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
       if (failure instanceof NoReply) field.reload = () => void links.link(spot)
       else field.failure = whyOf(failure)
     }
+  }
+
+  async function search(spot: Spot) {
+    try {
+      const place = await locate(spot.field)
+      // Somebody may have been faster by hand.
+      if (place && !hasPlace(spot)) change(spot, place)
+    } catch (reason) {
+      console.warn('The place of the phone is unknown:', reason)
+      spot.field.failure = '定位失败，请检查网络畅通、定位开启后重试'
+    }
+  }
+
+  async function follow(spot: Spot, answer: Promise<void>) {
+    onTheirWay.set(spot, answer)
+    await answer
+    if (onTheirWay.get(spot) === answer) onTheirWay.delete(spot)
   }
 
   const links = {
@@ -63,19 +84,21 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
       onTheirWay.delete(spot)
       if (isEmpty(values[name])) return
       if (picked && !field.multiple) fillIn(spot, picked as Row)
-      const answer = ask(spot, isLatest)
-      onTheirWay.set(spot, answer)
-      await answer
-      if (onTheirWay.get(spot) === answer) onTheirWay.delete(spot)
+      await follow(spot, ask(spot, isLatest))
     },
 
-    /** Waits for stored attributes, and asks again for those that got no answer. Tells whether all are there. */
+    /**
+     * Waits for stored attributes, and asks again for those that got no answer. Tells whether all are there. It also waits
+     * for the place of the phone, and rejects when nobody finds it: the next try goes without.
+     */
     async complete() {
       for (const spot of links.incomplete()) void links.link(spot)
       for (;;) {
         const awaited = [...onTheirWay].filter(([spot]) => lacks(spot))
         if (!awaited.length) return !links.incomplete().length
         await Promise.all(awaited.map(([, answer]) => answer))
+        const lost = awaited.find(([{ field }]) => field.autoLocation && field.failure)
+        if (lost) throw lost[0].field.failure
       }
     },
     /** Fields whose attributes got no answer. */
@@ -83,16 +106,10 @@ export function linksOf({ all, spotsOf }: Layout, change: (spot: Spot, value: un
 
     /** A field that begins with the place of the phone. */
     async findPlace(spot: Spot) {
-      const isFilled = () => readJson<FormLocation>(String(spot.values[spot.name] ?? ''))?.fullAddress
-      if (!spot.field.autoLocation || isFilled()) return
-      try {
-        const place = await locate(spot.field)
-        // Somebody may have been faster by hand.
-        if (place && !isFilled()) change(spot, place)
-      } catch (reason) {
-        console.warn('The place of the phone is unknown:', reason)
-        spot.field.failure = '定位失败，请检查网络畅通、定位开启后重试'
-      }
+      if (!spot.field.autoLocation || hasPlace(spot)) return
+      spot.field.loading = true
+      await follow(spot, search(spot))
+      spot.field.loading = false
     },
   }
   return links

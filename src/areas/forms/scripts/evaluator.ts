@@ -29,6 +29,8 @@ export interface Evaluator {
    * all that it does, also after it has waited.
    */
   run(text: string, data?: Values, around?: Around): boolean | Promise<void> | undefined
+  /** Waits for what scripts have asked for, if anything. Tells whether that was so. */
+  rest(): Promise<boolean>
   /** Whether a pattern finds something in a text. One that is invalid or takes too long finds all. */
   matches(pattern: string, value: string): boolean
 }
@@ -147,8 +149,8 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
     }
   }
 
-  /** How many calls of scripts have no answer yet. */
-  let asked = 0
+  /** Calls of scripts that have no answer yet. */
+  const asked = new Set<Promise<void>>()
   /** A script calls one of its tools. */
   function answer(call: string) {
     const { name, args, changed } = JSON.parse(call) as { name: string; args: Packed[] } & Changed
@@ -160,14 +162,14 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
         const id = (reply.waits = ++count)
         const own = around
         const arrive = (what: object) => {
-          asked--
+          asked.delete(arrival)
           inTurn(own, () => settle({ id, ...what }))
         }
-        asked++
-        value.then(
+        const arrival = value.then(
           (value: unknown) => arrive({ value }),
           (failure: unknown) => arrive({ failed: reasonOf(failure) }),
         )
+        asked.add(arrival)
       } else reply.value = value
     } catch (failure) {
       reply.failed = reasonOf(failure)
@@ -201,7 +203,7 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
       takeChanges()
     }
     // Nothing comes any more that could end what still waits.
-    if (asked) return
+    if (asked.size) return
     for (const end of waiting.values()) end(false)
     waiting.clear()
   }
@@ -248,6 +250,11 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
         }
       }
       return inTurn(own, () => running(act))
+    },
+    async rest() {
+      const isAsking = asked.size > 0
+      while (asked.size) await Promise.all(asked)
+      return isAsking
     },
     matches(pattern, value) {
       try {

@@ -1,4 +1,4 @@
-import { noNetwork } from '@/platform/network'
+import { noNetwork, NoReply } from '@/platform/network'
 import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
 import { scriptsOf, withinOf, type Values } from '../fields'
@@ -24,6 +24,11 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
   const utils = onlineUtils(page)
   /** Why a call failed, until a script says something itself. */
   let unsaid: unknown
+  function takeUnsaid() {
+    const failure = unsaid
+    unsaid = undefined
+    return failure
+  }
   const tools: ScriptHost['tools'] = {
     ...{ setFormData, setShowOrHide, setRequired, setDisabled, ...utils },
     async 'onlineUtils.request'(...asked) {
@@ -55,11 +60,21 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
       halted.value = false
       load()
     },
+    /**
+     * Waits for what follows from the last fields: linked records, and what scripts have asked for, which may link others.
+     * Tells whether all is there. When a script got no answer it rejects once, so that people have a look.
+     */
+    async complete() {
+      do if (!(await form.complete())) return false
+      while (await engine?.rest())
+      if (takeUnsaid() instanceof NoReply) throw '有内容没有加载出来，请检查后再提交'
+      return true
+    },
     /** Lets the design have a look before the form is checked. It rejects, mostly without a word, when nothing is to be sent. */
     async beforeSubmit() {
       unsaid = undefined
       const answer = run(funcs.beforeSubmit)
-      if (typeof answer === 'object') await answer.catch(() => Promise.reject(unsaid))
+      if (typeof answer === 'object') await answer.catch(() => Promise.reject(takeUnsaid()))
     },
     afterSubmit: () => void run(funcs.afterSubmit),
   }
