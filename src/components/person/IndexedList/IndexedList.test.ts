@@ -1,7 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { describe, expect, test } from 'vitest'
-import { defineComponent, h, nextTick, shallowReactive } from 'vue'
-import type { GrowingList } from '@/composables/pagedList'
+import { describe, expect, test, vi } from 'vitest'
+import { defineComponent, h, nextTick, shallowReactive, shallowRef } from 'vue'
+import SearchBox from '@/components/list/SearchBox/index.vue'
+import { usePagedList, type GrowingList } from '@/composables/pagedList'
+import { inPage } from '@/platform/pages/testPage'
+import TickAll from '../TickAll/index.vue'
 import IndexedList from './index.vue'
 import { useTicks, type Ticks } from './ticks'
 
@@ -110,6 +113,28 @@ describe('ticks', () => {
     expect(chosen()).toEqual([9, 1, 2, 4, 5])
     await ticks.toggleAll.run()
     expect(chosen()).toEqual([9])
+  })
+
+  test('are set for those whom the words find that were typed right before', async () => {
+    const { page, global } = inPage()
+    page.visible = true
+    const words = shallowRef('')
+    let ticks!: Ticks<Person>
+    const component = defineComponent(() => {
+      const find = async () => ({ data: second.filter(({ name }) => name.includes(words.value)) })
+      ticks = useTicks(usePagedList(find, { size: Infinity, of: words }), ({ name }) => ({ name }))
+      return () => [
+        h(SearchBox, { modelValue: words.value, 'onUpdate:modelValue': (now) => (words.value = now) }),
+        h(TickAll<Person>, { ticks }),
+      ]
+    })
+    const view = mount(component, { global, attachTo: document.body })
+    await flushPromises()
+    await view.get('input').setValue('白')
+    await view.get('[role=checkbox]').trigger('click')
+    await vi.waitUntil(() => ticks.people.length)
+    expect(ticks.people.map(({ name }) => name)).toEqual(['白一'])
+    view.unmount()
   })
 
   test('stay as they are while not everybody could be loaded', async () => {

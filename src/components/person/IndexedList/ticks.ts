@@ -38,6 +38,8 @@ export function useTicks<T extends Known>(list: GrowingList<T>, row: (person: T)
   const found = computed(() => list.rows.filter((person) => row(person).name?.trim()))
   const isAll = computed(() => list.state === 'complete' && !!found.value.length && found.value.every(has))
   const toggleAll = useSubmit(async () => {
+    // By now the list knows of words that were typed right before the tap.
+    await new Promise((resolve) => setTimeout(resolve))
     if (isAll.value) people.value = without(found.value)
     else if (await list.rest()) people.value = [...without(found.value), ...found.value]
     else if (list.state === 'failed') throw list.failure

@@ -66,8 +66,8 @@ export function useContacts(options: UserOptions, found: Found) {
     search(words: string) {
       const isLatest = begin()
       const data = request(words)
-      const known = found.get(JSON.stringify(data))
-      if (known) show(known)
+      // Those whom the words before have found are not to be taken for an answer.
+      show(found.get(JSON.stringify(data)) ?? [])
       clearTimeout(timer)
       contacts.failure = undefined
       contacts.busy = true
