@@ -68,11 +68,12 @@ function chooser(leave: (input: HTMLInputElement) => void) {
   })
 }
 
-const choosing = (...names: string[]) =>
-  chooser((input) => {
-    Object.defineProperty(input, 'files', { value: names.map((name) => new File(['x'], name)) })
-    input.dispatchEvent(new Event('change'))
-  })
+function give(input: HTMLInputElement, ...names: string[]) {
+  Object.defineProperty(input, 'files', { value: names.map((name) => new File(['x'], name)) })
+  input.dispatchEvent(new Event('change'))
+}
+
+const choosing = (...names: string[]) => chooser((input) => give(input, ...names))
 
 test('a photo that nobody could look at is not taken, and the others are', async () => {
   choosing('a.HEIC', 'b.jpg')
@@ -97,9 +98,25 @@ test.each([
   ['says so', (input: HTMLInputElement) => input.dispatchEvent(new Event('cancel'))],
   ['lets the person tap on', () => setTimeout(() => dispatchEvent(new Event('pointerdown')))],
 ])('a chooser that was left without a choice and %s gives none', async (_case, leave) => {
+  vi.useFakeTimers()
   chooser(leave)
-  expect(await choosePictures({ from: 'album' })).toEqual([])
+  const chosen = choosePictures({ from: 'album' })
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  expect(await chosen).toEqual([])
   expect(document.querySelector('input')).toBeNull()
+})
+
+test('a photo that comes after the first tap on the page is taken', async () => {
+  chooser((input) => {
+    setTimeout(() => dispatchEvent(new Event('pointerdown')))
+    setTimeout(() => give(input, 'a.jpg'), 1000)
+  })
+  vi.useFakeTimers()
+  const chosen = choosePictures({ from: 'camera' })
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  expect(await chosen).toMatchObject([{ name: 'a.jpg' }])
 })
 
 const push = { title: '1号塔吊', text: '超载', target: '/alarm' }

@@ -19,7 +19,14 @@ export { scanCode, viewPictures, viewVideo, type ViewedPicture } from './overlay
 export { openPermissionSettings, permissionAnswered, permissionAsked, requestPermission } from './permissions'
 export type { PermissionAnswer } from './permissions'
 export { copyText, dial, isIos, lockOrientation, openAddress, setBadge, vibrate } from './phone'
-export { chooseFiles, choosePictures, chooseVideo, type ChosenFile, type PictureChoice } from './pick'
+export {
+  chooseFiles,
+  choosePictures,
+  chooseVideo,
+  lighten,
+  type ChosenFile,
+  type PictureChoice,
+} from './pick'
 export { position, type Position } from './position'
 export { share, type Shared } from './share'
 export type { Crop } from './shrink'

@@ -12,7 +12,7 @@ interface Kept {
 
 const store = createStore('files', 'files')
 
-/** Where the browser keeps no files, they last as long as the app runs. */
+/** What isn't written yet. Where the browser keeps no files, they last as long as the app runs. */
 const memory = new Map<string, File>()
 
 /** Runs on the browser's store, whose absence is no failure. */
@@ -51,15 +51,15 @@ const newPath = (file: Blob) => {
   return home + id.join('') + endingOf(file)
 }
 
-/** Keeps a file on the phone and answers with its path. */
+/** Keeps a file on the phone and answers with its path at once: it can be read while the phone still writes it. */
 export async function keepFile(file: Blob, path = newPath(file)): Promise<string> {
   const named = file instanceof File ? file : new File([file], path.slice(home.length), { type: file.type })
   forget(path)
-  try {
+  memory.set(path, named)
+  void tried(async () => {
     await set(path, { file: named, at: Date.now() } satisfies Kept, store)
-  } catch {
-    memory.set(path, named)
-  }
+    if (memory.get(path) === named) memory.delete(path)
+  })
   return path
 }
 

@@ -1,10 +1,12 @@
-import { computed, inject, ref, toRaw, watch, type Ref } from 'vue'
+import { computed, inject, onScopeDispose, ref, toRaw, watch, type Ref } from 'vue'
 import { askBeforeLeaving, useKept } from '@/composables/draft'
 import { isSame } from '@/functions/values'
-import type { ChosenFile } from '@/platform/device'
+import { lighten, type ChosenFile } from '@/platform/device'
 import { reasonOf, toast } from '@/platform/feedback'
+import { removeFile } from '@/platform/files'
 import { NoReply, online } from '@/platform/network'
 import { askPlace, isInPage } from '@/platform/pages'
+import { unsentFiles } from '@/session'
 import { formContext } from '../FormFrame/rules'
 
 /** A file that has arrived, or one that was chosen and is on its way. */
@@ -20,6 +22,9 @@ export interface Entry<F> {
 
 interface Way<F> {
   send: (file: ChosenFile, progress: (done: number, all: number) => void) => Promise<F>
+  /** What speaks against a file as it would go out. */
+  refusalOf: (file: ChosenFile) => string | undefined
+  max: () => number
   /** What people call such a file. */
   what: () => string
   personal?: boolean
@@ -28,19 +33,23 @@ interface Way<F> {
 
 /**
  * Sends files into a box. `files` are those that have arrived; the others hold the form and the page back, and are sent
- * again when the phone had closed the app.
+ * again when the phone had closed the app. A photo is made smaller first, and shows from then on.
  */
 export function useSending<F>(
   files: Ref<readonly F[]>,
   busy: Ref<boolean | undefined>,
-  { send, what, personal, shared }: Way<F>,
+  { send, refusalOf, max, what, personal, shared }: Way<F>,
 ) {
   const entries = ref([]) as Ref<Entry<F>[]>
   const arrived = computed(() =>
     entries.value.flatMap(({ file }) => (file === undefined ? [] : [toRaw(file)])),
   )
 
+  /** What was taken comes a moment after the phone's camera has closed. */
+  let choosing = 0
+
   inject(formContext, undefined)?.holdBack(() => {
+    if (choosing) return `正在读取${what()}，请稍候`
     const unsent = entries.value.filter(({ file }) => file === undefined)
     if (!unsent.length) return undefined
     return unsent.some(({ failed }) => failed)
@@ -68,7 +77,7 @@ export function useSending<F>(
     entries.value.flatMap(({ file, chosen }) => (file === undefined && chosen ? [toRaw(chosen)] : [])),
   )
   watch(
-    () => unsent.value.map(({ path }) => path).join(),
+    () => JSON.stringify(unsent.value),
     () => kept?.keep(unsent.value.length ? unsent.value : undefined),
   )
   if (isInPage())
@@ -85,10 +94,41 @@ export function useSending<F>(
     { deep: true },
   )
 
+  /** What isn't sent any more doesn't stay on the phone. */
+  function takeOut(entry: Entry<F>) {
+    entries.value = entries.value.filter((other) => other !== entry)
+    if (entry.file === undefined && entry.chosen) void removeFile(entry.chosen.path)
+  }
+  onScopeDispose(() => {
+    if (shared || !unsent.value.length) return
+    const waiting = unsentFiles()
+    unsent.value.forEach(({ path }) => waiting.includes(path) || void removeFile(path))
+    entries.value = []
+  })
+
+  /** One photo after the other: a cheap phone can't hold nine open ones. */
+  let lightened: Promise<unknown> = Promise.resolve()
+  async function readyToGo(chosen: ChosenFile) {
+    if (!chosen.original) return chosen
+    const light = lightened.then(() => lighten(chosen))
+    lightened = light.catch(() => {})
+    return light
+  }
+
   async function sendEntry(entry: Entry<F>) {
     if (!entry.chosen) return
     entry.failed = false
     entry.sent = 0
+    const isWanted = () => entries.value.includes(entry)
+    try {
+      entry.chosen = await readyToGo(entry.chosen)
+      const refusal = refusalOf(entry.chosen)
+      if (refusal) throw refusal
+    } catch (failure) {
+      if (isWanted()) toast(reasonOf(failure))
+      return takeOut(entry)
+    }
+    if (!isWanted()) return
     try {
       entry.file = await send(
         entry.chosen,
@@ -97,7 +137,7 @@ export function useSending<F>(
     } catch (failure) {
       entry.failed = true
       entry.lost = failure instanceof NoReply
-      toast(reasonOf(failure))
+      if (isWanted()) toast(reasonOf(failure))
     }
   }
 
@@ -112,10 +152,24 @@ export function useSending<F>(
     void sendEntry(entries.value.at(-1)!)
   }
 
+  async function add(choice: Promise<readonly ChosenFile[]>) {
+    choosing++
+    try {
+      for (const chosen of await choice) {
+        // A photo that came late may have taken the last place.
+        if (entries.value.length < max()) put(chosen)
+        else toast(`最多上传${max()}个`)
+      }
+    } finally {
+      choosing--
+    }
+  }
+
   for (const chosen of kept?.found ?? []) {
-    if (shared) entries.value.push({ chosen, failed: true })
+    // A photo that is still as it was taken may have been too much for the phone: it waits for a tap.
+    if (shared || chosen.original) entries.value.push({ chosen, failed: true })
     else put(chosen)
   }
 
-  return { entries, put, sendEntry }
+  return { entries, add, takeOut, sendEntry }
 }
