@@ -1,17 +1,17 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
-import { NoReply, writing } from '@/platform/network'
+import { NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import { useDraft, type DraftPlace } from './draft'
 import { rememberLogin } from '@/session/person'
-import { useSubmit, type Submit } from './submit'
+import { useSend, type Submit } from './submit'
 
-const [actionSheet, mayLeave, isAsking] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn(() => false)])
+const [actionSheet, mayLeave] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/platform/feedback', async (original) => ({
   ...(await original<object>()),
-  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn(), actionSheet, mayLeave, isAsking },
+  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn(), actionSheet, mayLeave },
 }))
 const [closePage, redirect] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/platform/pages', async (original) => ({
@@ -32,7 +32,7 @@ interface Company {
   photos: string[]
 }
 
-function open(begin: Company = { name: '', photos: [] }, query = {}, place?: DraftPlace) {
+function open(begin: Company = { name: '', photos: [] }, query = {}, place?: DraftPlace, kind = {}) {
   const { page, global } = inPage(query)
   let form = begin
   let submit!: Submit<[]>
@@ -43,9 +43,8 @@ function open(begin: Company = { name: '', photos: [] }, query = {}, place?: Dra
       const reply = () =>
         new Promise<void>((resolve, reject) => {
           answer = (failure) => (failure === undefined ? resolve() : reject(failure))
-          writing.emit()
         })
-      submit = useSubmit(reply, { seenIn: '我的企业' })
+      submit = useSend(reply, { seenIn: '我的企业', ...kind })
       return () => undefined
     },
   })
@@ -63,7 +62,6 @@ test('what was typed outlives the app, but not the page, and gets into no other 
   form.photos.push('/licence.jpg')
   await flushPromises()
 
-  expect(open({ id: '7', name: '乙公司', photos: [] }).form.name).toBe('乙公司')
   expect(open(undefined, { id: '8' }).form.name).toBe('')
   const again = open()
   expect(again.form).toEqual({ name: '甲公司', photos: ['/licence.jpg'] })
@@ -122,18 +120,16 @@ test('what is written after a lost reply was looked into is a new text', async (
 
 test('a form that the phone closes may have arrived only after its question was answered', async () => {
   actionSheet.mockReset()
-  for (const asking of [true, false]) {
-    const { form, submit } = open()
+  for (const isSure of [() => new Promise<boolean>(() => {}), undefined]) {
+    const { form, submit } = open(undefined, {}, undefined, { isSure })
     form.name = '甲公司'
     await flushPromises()
-    isAsking.mockReturnValue(asking)
     void submit.run()
     restart()
     expect(open().form.name).toBe('甲公司')
-    expect(actionSheet).toHaveBeenCalledTimes(asking ? 0 : 1)
+    expect(actionSheet).toHaveBeenCalledTimes(isSure ? 0 : 1)
     restart()
   }
-  isAsking.mockReturnValue(false)
 })
 
 test('the question goes with the page, which a submission closes when it arrives', async () => {
@@ -163,6 +159,82 @@ test('a form that is still on its way waits where it is opened again, and is emp
   again.page.tell('show')
   expect(redirect).toHaveBeenCalledTimes(1)
   expect(open().form.name).toBe('')
+})
+
+test('what was changed is laid over what a colleague has made of the rest meanwhile', async () => {
+  const record = { id: '7', name: '甲公司', photos: ['/old.jpg'] }
+  open({ ...record }, {}, { of: '7' }).form.name = '甲公司（新）'
+  await flushPromises()
+  restart()
+  const { form } = open({ ...record, photos: ['/new.jpg'] }, {}, { of: '7' })
+  expect(form).toEqual({ id: '7', name: '甲公司（新）', photos: ['/new.jpg'] })
+})
+
+describe('while a new one is on its way, the next one can be written', () => {
+  const begin = () => open(undefined, {}, { another: true })
+  async function send(name: string) {
+    const { form, submit, answer, close } = begin()
+    form.name = name
+    await flushPromises()
+    const sent = submit.run()
+    close()
+    return async (failure?: unknown) => {
+      answer(failure)
+      await sent
+    }
+  }
+
+  test('and each comes to its own end', async () => {
+    const answers = []
+    for (const name of ['甲公司', '乙公司', '丙公司']) answers.push(await send(name))
+    const next = begin()
+    expect([next.form.name, next.submit.busy]).toEqual(['', false])
+    next.form.name = '丁公司'
+    await answers[2]!()
+    await answers[1]!('名称已存在')
+    await answers[0]!()
+    await flushPromises()
+    expect(next.form.name).toBe('丁公司')
+    next.close()
+    // The refused one waits, and nothing else does.
+    const refused = begin()
+    expect(refused.form.name).toBe('乙公司')
+    refused.close()
+    expect(begin().form.name).toBe('')
+  })
+
+  test('and the question about a lost one can be put off once', async () => {
+    const answer = await send('甲公司')
+    await answer(new NoReply('timeout', true))
+    const putOff = 2
+    actionSheet.mockReset().mockResolvedValueOnce(putOff)
+    expect(begin().form.name).toBe('甲公司')
+    await flushPromises()
+    const next = begin()
+    expect(next.form.name).toBe('')
+    next.close()
+    expect(begin().form.name).toBe('甲公司')
+    expect(actionSheet).toHaveBeenCalledTimes(2)
+  })
+})
+
+test('after a lost reply nothing is sent again before the person has said that it did not arrive', async () => {
+  const { form, submit, answer } = open()
+  form.name = '甲公司'
+  await flushPromises()
+  const sent = submit.run()
+  answer(new NoReply('timeout', true))
+  await sent
+  for (const [answered, isSent] of [
+    [undefined, false],
+    [0, false],
+    [undefined, true],
+  ] as const) {
+    actionSheet.mockReset().mockResolvedValueOnce(answered)
+    void submit.run()
+    await flushPromises()
+    expect([submit.busy, actionSheet.mock.calls.length]).toEqual([isSent, isSent ? 0 : 1])
+  }
 })
 
 test('each project has its own form, unless it is about something else', async () => {

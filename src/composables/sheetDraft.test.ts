@@ -1,8 +1,8 @@
-import { mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive, shallowRef, type ComputedRef } from 'vue'
 import { modal, toast } from '@/platform/feedback'
-import { NoReply, writing } from '@/platform/network'
+import { NoReply } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { useSheetDraft } from './sheetDraft'
 import { useSubmit, type Submit } from './submit'
@@ -11,6 +11,7 @@ vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
   ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn() },
 }))
+enableAutoUnmount(afterEach)
 beforeEach(() => {
   localStorage.clear()
   storage.set('tocken', 'ann')
@@ -30,7 +31,6 @@ function open(
     const reply = () =>
       new Promise<void>((resolve, reject) => {
         answer = (failure) => (failure === undefined ? resolve() : reject(failure))
-        writing.emit()
       })
     save = useSubmit(reply, kind)
     isFilled = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value, save })

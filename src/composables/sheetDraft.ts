@@ -1,5 +1,8 @@
 import { computed, onScopeDispose, watch, type ComputedRef } from 'vue'
-import { isOnlyTyped, isSentElsewhere, thisLogin, unsentOf } from '@/session'
+import { toast } from '@/platform/feedback'
+import { stillSent } from '@/platform/leaving'
+import { isOnlyTyped, thisLogin, unsentOf } from '@/session'
+import { changesIn } from './draft'
 import type { Submit } from './submit'
 
 interface Sheet<T> {
@@ -11,12 +14,6 @@ interface Sheet<T> {
   save: Submit<[]>
 }
 
-function changesIn<T extends object>(form: T, start: T): Partial<T> {
-  const fields = Object.entries(form) as [keyof T, unknown][]
-  const changed = fields.filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(start[field]))
-  return Object.fromEntries(changed) as Partial<T>
-}
-
 /**
  * What is filled in in a sheet over a page. Whoever leaves that while it is being saved, or after the reply was lost,
  * finds it there again, until the server has taken it; so does whoever had the app closed by the phone. Answers whether
@@ -25,41 +22,37 @@ function changesIn<T extends object>(form: T, start: T): Partial<T> {
 export function useSheetDraft<T extends object>({ name, form, start, save }: Sheet<T>): ComputedRef<boolean> {
   // Only the fields that were changed: somebody else may change the others meanwhile.
   const left = unsentOf<Partial<T>>(`sheet ${name}`)
-  save.sheet = left
+  save.letter = left
   // Whoever opens it again sees what the server has, and what they had changed.
-  if (left.state === 'unknown') left.state = 'typed'
+  if (left.state === 'unknown' && !left.isOnItsWay) left.state = 'typed'
   const first = JSON.parse(JSON.stringify(form())) as T
   const begun = start ?? (() => first)
   const changes = computed(() => {
     const before = begun()
     return before && changesIn(form(), before)
   })
-  const isChanged = () => Object.keys(changes.value ?? {}).length > 0
 
   watch(
     () => !!begun(),
     (isThere) => isThere && Object.assign(form(), left.data),
     { immediate: true },
   )
-  // The phone may close the app without another word.
-  const keep = () => changes.value && (left.data = isChanged() ? changes.value : undefined)
-  watch(changes, keep)
-  // It was sent from a sheet that was left, and has arrived.
-  watch(
-    () => isSentElsewhere(left, save),
-    (isSent) => !isSent && !left.data && Object.assign(form(), begun()),
-  )
-  // Whoever was told what is missing goes on with it.
-  watch(
-    () => save.busy,
-    (isBusy) => !isBusy && keep(),
-  )
+  if (left.isOnItsWay) {
+    // It was sent from a sheet that was left.
+    toast(stillSent)
+    const stop = watch(
+      () => left.isOnItsWay,
+      () => (stop(), !left.data && Object.assign(form(), begun())),
+    )
+  }
+  const keep = () => begun() && (left.data = changes.value)
+  // The phone may close the app without another word. Whoever was told what is missing goes on with it.
+  watch([changes, () => save.busy], keep)
   const same = thisLogin()
   onScopeDispose(() => {
-    save.isLeft = true
     if (!same()) return
     if (!isOnlyTyped(left)) keep()
-    else if (changes.value) left.data = undefined
+    else if (begun()) left.data = undefined
   })
-  return computed(() => isChanged() && left.state !== 'unknown')
+  return computed(() => !!changes.value && left.state !== 'unknown')
 }

@@ -2,12 +2,12 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, nextTick, reactive } from 'vue'
 import { actionSheet, modal, toast } from '@/platform/feedback'
-import { NoReply, writing } from '@/platform/network'
+import { NoReply } from '@/platform/network'
 import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useDraft } from './draft'
-import { useSubmit, type Submit } from './submit'
+import { useSend, useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -54,10 +54,9 @@ function openForm(kind: object = { seenIn: '我的项目' }) {
   const Form = defineComponent({
     setup() {
       form = useDraft(reactive({ name: '' }))
-      save = useSubmit(async () => {
+      save = useSend(async () => {
         await new Promise<void>((resolve, reject) => {
           reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
-          writing.emit()
         })
         closePage(page)
       }, kind)

@@ -1,22 +1,21 @@
-import { hasInjectionContext, shallowReactive, shallowRef } from 'vue'
+import { getCurrentScope, hasInjectionContext, onScopeDispose, shallowReactive, shallowRef } from 'vue'
 import { whyOf } from '@/functions/modals'
-import { isAsking, modal, toast } from '@/platform/feedback'
+import { modal, toast } from '@/platform/feedback'
 import { goesOn } from '@/platform/leaving'
-import { isCalledOff, NoReply, writing } from '@/platform/network'
+import { CalledOff, isCalledOff, NoReply } from '@/platform/network'
 import { isInPage, push, refreshPages, usePage, type OpenPage } from '@/platform/pages'
-import { isSentElsewhere, thisLogin, type Unsent } from '@/session'
-import { forgetForms, formsIn, formsOf, type Forms } from './draft'
-
-/** "nothing": it never left the phone. "unknown": the reply was lost. */
-type Outcome = 'done' | 'refused' | 'nothing' | 'unknown'
+import { thisLogin } from '@/session'
+import { arrive, letterOf, type Letter } from './letters'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
   readonly busy: boolean
-  /** What a sheet sends, in place of the page's forms. */
-  sheet?: Unsent<unknown>
-  /** The sheet was closed meanwhile. */
-  isLeft?: boolean
+  /** The same, but not while another one sends what it would send. */
+  readonly runs: boolean
+  /** What it sends. It is on its way from the tap on, and nobody changes or sends it until that has ended. */
+  letter?: Letter
+  /** Looks the form over before it goes out, and may hold it back. */
+  check?: () => Promise<boolean>
   /** Tells whether it was done. A call while another runs does nothing. */
   run(...args: A): Promise<boolean>
 }
@@ -30,20 +29,14 @@ interface Kind {
   harmless?: boolean
   /** Finds out whether the last one, whose reply was lost, was done all the same. Then it isn't sent again. */
   isDone?: () => Promise<boolean>
+  /** Asks whether the person is sure. Until then, nothing has gone out. */
+  isSure?: () => Promise<boolean>
 }
 
-function outcomeOf(failure: unknown): Outcome {
-  if (failure === undefined) return 'nothing'
-  if (!(failure instanceof NoReply)) return 'refused'
-  return failure.mayBeDone ? 'unknown' : 'nothing'
-}
-
-/** Tells why something failed. `isKept`: the person has left, and what they filled in waits for them. */
-async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmless }: Kind, isKept: boolean) {
-  // The person called it off, or has been told why.
-  if (failure === undefined || isCalledOff(failure)) return
-  const reason = whyOf(failure)
-  if (outcome === 'unknown' && !harmless) {
+/** Tells why something failed. `waits`: the person has left, and what they filled in is there for them. */
+async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits: boolean) {
+  if (isCalledOff(failure)) return
+  if (failure instanceof NoReply && failure.mayBeDone && !harmless) {
     const { confirmed } = await modal({
       title: '没有收到答复',
       content: `网络不稳定，操作可能已经成功。请先${seenIn ? `到“${seenIn}”` : ''}查看，没有成功再重试。`,
@@ -54,68 +47,39 @@ async function tell(failure: unknown, outcome: Outcome, { seenIn, seenAt, harmle
     // Wherever they look, they find what the server has now.
     refreshPages('正在刷新...')
     if (confirmed && seenAt) push(seenAt)
-  } else if (isKept) {
+  } else if (waits) {
     await modal({
       title: '没有提交成功',
-      content: `${reason}\n内容还在，重新打开就能提交。`,
+      content: `${whyOf(failure)}\n内容还在，重新打开就能提交。`,
       confirmText: '知道了',
       showCancel: false,
     })
-  } else toast(reason)
+  } else toast(whyOf(failure))
 }
 
-/**
- * Notes in the record of what was written how far it has come. Whoever leaves the page meanwhile is told that it goes on.
- */
-function follow(
-  record: Unsent<unknown>,
-  by: unknown,
-  page: OpenPage | undefined,
-  { seenIn = '', seenAt, harmless }: Kind,
-) {
-  const before = record.state
-  const own = { by }
+/** Sees whether the person leaves a page before something is done, and tells them that it goes on. */
+function watchLeaving(page: OpenPage | undefined, isWorthAWord: () => boolean) {
   const same = thisLogin()
-  let [wrote, ended, closed, left] = [false, false, false, false]
-  // What may be done twice is perhaps only a look at something, while the form itself is on its way.
-  if (!harmless) Object.assign(record, { seenIn, seenAt, sender: own })
-  else record.sender ??= own
-  // Whoever only looks at something, or is still asked "are you sure", has sent nothing.
-  const release = writing.on(() => {
-    if (isAsking()) return
-    wrote = true
-    if (!harmless) record.state = 'sending'
-  })
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const way = { isLeft: false, end: () => (stop?.(), clearTimeout(timer)) }
+  // A page that closes itself ends right after it; one that is left goes on.
   const stop = page?.on('unload', () => {
-    closed = true
-    // A page that closes itself ends right after it; one that is left goes on.
-    setTimeout(() => {
-      left = !ended && same()
-      if (left && (wrote || record.data)) toast(goesOn)
+    timer = setTimeout(() => {
+      way.isLeft = same()
+      if (way.isLeft && isWorthAWord()) toast(goesOn)
     })
   })
+  return way
+}
 
-  return {
-    /** A write was lost, or a look at something after it: then the write may be done all the same. */
-    outcomeOf: (failure: unknown) => (wrote && failure instanceof NoReply ? 'unknown' : outcomeOf(failure)),
-    /** `isLast`: what was written is of no more use, though its page is still open. */
-    end(outcome: Outcome, isLast = false) {
-      ended = true
-      release()
-      stop?.()
-      if (outcome === 'done') {
-        // Whoever left a form while it only looked at something has it still to send.
-        if (by !== page) record.data = undefined
-        else if (isLast || (closed && (wrote || !left))) forgetForms(record as Unsent<Forms>)
-      }
-      if (outcome === 'done' && left) refreshPages()
-      if (record.sender !== own) return
-      record.sender = undefined
-      if (outcome === 'unknown' && !harmless) record.state = 'unknown'
-      else record.state = wrote && !harmless && outcome !== 'nothing' ? 'typed' : before
-    },
-    /** What was filled in waits for somebody who has left. */
-    waits: () => left && !!record.data,
+/** Sends a letter. When the app ends meanwhile, nobody knows whether it has arrived. */
+async function send(letter: Letter, act: () => unknown, { seenIn, seenAt, harmless }: Kind) {
+  Object.assign(letter, { state: harmless ? 'typed' : 'unknown', seenIn, seenAt })
+  try {
+    return await act()
+  } catch (failure) {
+    if (!(failure instanceof NoReply && failure.mayBeDone)) letter.state = 'typed'
+    throw failure
   }
 }
 
@@ -127,41 +91,58 @@ function follow(
 export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind = {}): Submit<A> {
   const page = hasInjectionContext() && isInPage() ? usePage() : undefined
   const runs = shallowRef(false)
-  const here = () => (submit.sheet ? submit : page)
-  const present = () => submit.sheet ?? (page && formsIn(page))
+  let isGone = false
+  if (getCurrentScope()) onScopeDispose(() => (isGone = true))
+
+  async function deliver(letter: Letter | undefined, args: A) {
+    if (submit.check && !(await submit.check())) throw new CalledOff()
+    if (letter?.state === 'unknown' && (await kind.isDone?.())) {
+      toast('上次已经提交成功')
+      return refreshPages()
+    }
+    if (kind.isSure && !(await kind.isSure())) throw new CalledOff()
+    return letter ? send(letter, () => act(...args), kind) : act(...args)
+  }
 
   const submit: Submit<A> = shallowReactive({
+    get runs() {
+      return runs.value
+    },
     get busy() {
-      const record = present()
-      return runs.value || (!kind.harmless && !!record && isSentElsewhere(record, here()))
+      return runs.value || !!submit.letter?.isOnItsWay
     },
     async run(...args) {
       if (submit.busy) return false
+      const { letter } = submit
+      if (letter?.state === 'unknown' && letter.ask && !kind.isDone) {
+        await letter.ask()
+        return false
+      }
+      const leaving = watchLeaving(page, () => !!(letter?.data || kind.seenIn))
       runs.value = true
-      const record = submit.sheet ?? (page && formsOf(page))
-      const isUnsure = record?.state === 'unknown'
-      const way = record && follow(record, here(), page, kind)
+      if (letter) letter.isOnItsWay = true
       try {
-        if (isUnsure && (await kind.isDone?.())) {
-          way?.end('done', true)
-          toast('上次已经提交成功')
-          refreshPages()
-          return true
-        }
-        const next = await act(...args)
-        const asks = typeof next === 'function'
-        way?.end('done', asks)
-        if (asks) await next()
+        const next = await deliver(letter, args)
+        if (letter) arrive(letter)
+        if (leaving.isLeft) refreshPages()
+        if (typeof next === 'function') await next()
         return true
       } catch (failure) {
-        const outcome = (way?.outcomeOf ?? outcomeOf)(failure)
-        way?.end(outcome)
-        void tell(failure, outcome, kind, !!way?.waits() || !!submit.isLeft)
+        if (letter) letter.isOnItsWay = false
+        void tell(failure, kind, isGone && !!letter?.data)
         return false
       } finally {
+        leaving.end()
         runs.value = false
       }
     },
   })
+  return submit
+}
+
+/** `useSubmit` for what the page has written, where no `FormFrame` sends it. */
+export function useSend<A extends unknown[]>(act: (...args: A) => unknown, kind?: Kind): Submit<A> {
+  const submit = useSubmit(act, kind)
+  submit.letter = letterOf(usePage())
   return submit
 }

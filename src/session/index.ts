@@ -30,7 +30,7 @@ export {
 export {
   forgetUnsent,
   isOnlyTyped,
-  isSentElsewhere,
+  nextOf,
   removeOldUnsent,
   unsentFiles,
   unsentOf,

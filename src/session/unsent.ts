@@ -11,8 +11,10 @@ import { $checkLogin, thisLogin, typedKey, userinfo } from './person'
 export interface Unsent<T> {
   /** None: nothing waits. */
   data?: T
-  /** "sending": a write has left the phone. "unknown": no reply has come, and it may have been done all the same. */
-  state: 'typed' | 'sending' | 'unknown'
+  /** "unknown": it went out, and no reply has come. It may have been done all the same. */
+  state: 'typed' | 'unknown'
+  /** From the tap that sends it until its end, also when whoever tapped has left. No restart of the app knows of it. */
+  isOnItsWay?: boolean
   /** What it is called, if people should know of it before it is lost. */
   words?: string
   /** The page that sends it, for whoever isn't there. */
@@ -22,8 +24,6 @@ export interface Unsent<T> {
   /** Where the person sees whether it arrived, and the path, where nothing else leads there. */
   seenIn?: string
   seenAt?: string
-  /** Which page or sheet sends it now. After a restart of the app, none does. */
-  sender?: { by: unknown }
 }
 
 interface Open {
@@ -47,8 +47,12 @@ export function unsentOf<T>(about: string, store = storage): Unsent<T> {
   if (present?.isSameLogin()) return present.record as Unsent<T>
   const isSameLogin = thisLogin()
   let key = ownPlace() + about
-  const { state = 'typed', ...stored } = store.get<Unsent<T>>(key) ?? {}
-  const record: Unsent<T> = shallowReactive({ ...stored, state: state === 'sending' ? 'unknown' : state })
+  const stored = store.get<Unsent<T>>(key)
+  const record: Unsent<T> = shallowReactive({
+    ...stored,
+    // Earlier versions of the app had more states, for what had left the phone.
+    state: (stored?.state ?? 'typed') === 'typed' ? 'typed' : 'unknown',
+  })
 
   function keep() {
     const place = ownPlace() + about
@@ -62,7 +66,7 @@ export function unsentOf<T>(about: string, store = storage): Unsent<T> {
     } else if (store.get(key) === undefined) return
     if (record.data === undefined) return store.remove(key)
     try {
-      store.set(key, { ...record, sender: undefined, at: Date.now() })
+      store.set(key, { ...record, isOnItsWay: undefined, at: Date.now() })
     } catch (failure) {
       // It is still on the screen; only a restart of the app will miss what was written last.
       console.warn('The phone has no room for a draft:', failure)
@@ -86,11 +90,21 @@ watch(
 /** What is written about something, for lists that ask about hundreds. */
 export const writtenOf = <T>(about: string): T | undefined => storage.get<Unsent<T>>(ownPlace() + about)?.data
 
-/** Nothing of it is on its way, nor may it have arrived. */
-export const isOnlyTyped = ({ state, sender }: Unsent<unknown>) => state === 'typed' && !sender
+/**
+ * For something of which several can be under way: what waits longest, or else an empty place. What is on its way is
+ * none of the next one's business, nor is what the person has `putOff`.
+ */
+export function nextOf<T>(about: string, store = storage, putOff?: Unsent<T>): Unsent<T> {
+  const names = [...ownKeys(store).map((key) => key.slice(ownPlace().length)), ...open.keys()]
+  const others = new Set(names.filter((name) => name.startsWith(`${about} #`)))
+  const free = [about, ...[...others].sort()]
+    .map((name) => unsentOf<T>(name, store))
+    .filter((one) => !one.isOnItsWay && one !== putOff)
+  return free.find(({ data }) => data !== undefined) ?? free[0] ?? unsentOf(`${about} #${Date.now()}`, store)
+}
 
-/** A page or a sheet that was left is still sending it. */
-export const isSentElsewhere = ({ sender }: Unsent<unknown>, here: unknown) => !!sender && sender.by !== here
+/** Nothing of it is on its way, nor may it have arrived. */
+export const isOnlyTyped = ({ state, isOnItsWay }: Unsent<unknown>) => state === 'typed' && !isOnItsWay
 
 /** What would be lost with the login, and isn't just a text in its field. */
 export const unsentThings = () =>

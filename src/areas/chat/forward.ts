@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { Who } from '@/components/person/UserSelect/choice'
 import { chooseUsers } from '@/components/person/UserSelect/open'
+import { CalledOff } from '@/platform/network'
 import { openOverlay } from '@/platform/overlay'
 import type { DialogMessage } from '@/store/modules/plan'
 import type { Chat } from './chat'
@@ -33,7 +34,7 @@ export function forward(chat: Chat, message: DialogMessage) {
     async (chosen) => {
       if (!chosen.length) throw '请选择转发对话或成员'
       const sent = await openOverlay<boolean>(ForwardSheet, { chat, message, chosen, companion }).result
-      if (!sent && !companion.busy) throw undefined
+      if (!sent && !companion.busy) throw new CalledOff()
     },
   )
 }

@@ -1,5 +1,5 @@
-import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { modal, toast } from '@/platform/feedback'
 import { push, redirect } from '@/platform/pages'
 import { inPage } from '@/platform/pages/testPage'
@@ -30,6 +30,7 @@ vi.mock('@/utils/api/gates', () => {
   }
 })
 
+enableAutoUnmount(afterEach)
 beforeEach(() => {
   vi.clearAllMocks()
   vi.mocked(uploadPhoto).mockImplementation(async (_photo, { path = '/oss' } = {}) => `http://files${path}`)

@@ -16,8 +16,9 @@ const withoutPicture = /<img [^>]*src=\\"\\"[^>]*>/g
  * the phone closed the app; a form of another page or record is another one.
  */
 export function useFormDraft(record: Values) {
-  const { found, keep: put } = useKept<string>(JSON.stringify(record))
-  const typed = found === undefined ? undefined : restore(found)
+  const before = JSON.stringify(record)
+  const { found, keep: put } = useKept<{ before: string; text: string }>({ another: !record.id })
+  const typed = found?.before === before ? restore(found.text) : undefined
   let form: OpenForm | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
 
@@ -45,12 +46,11 @@ export function useFormDraft(record: Values) {
     if (!form || !typed?.length) return
     const text = JSON.stringify({ form: form.values, ruled: form.ruled, typed } satisfies FormLeft)
     // The words are safe at once, and each picture as soon as it lies on the phone.
-    put(
-      text.replace(picture, (bytes) => {
-        if (!places.has(bytes)) void keepPicture(bytes)
-        return places.get(bytes) ?? ''
-      }),
-    )
+    const light = text.replace(picture, (bytes) => {
+      if (!places.has(bytes)) void keepPicture(bytes)
+      return places.get(bytes) ?? ''
+    })
+    put({ before, text: light })
   }
   // A phone that puts the app aside may close it without another word.
   const aside = () => document.hidden && waiting !== undefined && keep()

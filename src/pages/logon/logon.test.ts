@@ -14,7 +14,7 @@ import { oneClickFailure } from './oneClick'
 
 vi.mock('@/common/common')
 vi.mock('@/components/form/SliderCaptcha/pass')
-vi.mock('@/session', () => ({ startLogin: vi.fn() }))
+vi.mock('@/session', () => ({ startLogin: vi.fn(), thisLogin: () => () => true }))
 
 const accepted = { code: 200, msg: '', data: { token: 'ann' } }
 const fine = { code: 200, msg: '', data: null }

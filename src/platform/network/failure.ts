@@ -26,5 +26,9 @@ export class NoReply extends Error {
 /** Says it where code of the app itself did not come: of that, the browser tells no more. */
 export const noNetwork = sentences.unreachable
 
+/** What somebody called off, or has been told about already. */
+export class CalledOff extends Error {}
+
 /** Nobody waits for the answer any more, so nobody has to be told. */
-export const isCalledOff = (failure: unknown) => failure instanceof NoReply && failure.reason === 'aborted'
+export const isCalledOff = (failure: unknown) =>
+  failure instanceof CalledOff || (failure instanceof NoReply && failure.reason === 'aborted')

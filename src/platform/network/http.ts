@@ -1,4 +1,3 @@
-import { topic } from '../events'
 import { NoReply } from './failure'
 import { online } from './online'
 import { readBody } from './read'
@@ -23,9 +22,6 @@ export interface HttpReply {
   /** When the server answered, by its own clock in milliseconds; a foreign one may keep it to itself. */
   date?: number
 }
-
-/** Something leaves the phone that changes what a server has. Without a network, nothing does. */
-export const writing = topic('networkWriting')
 
 const textOf = (value: unknown) =>
   typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value)
@@ -73,7 +69,6 @@ export async function exchange<T>(
   signal?.addEventListener('abort', abort)
   try {
     const [url, init] = outgoing(request)
-    if (mayArrive) writing.emit()
     // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
     // pictures come without any, and their servers hand viewers on to each other.
     const redirect = request.headers ? 'error' : 'follow'

@@ -1,6 +1,6 @@
 /* Requests, transfers and lasting connections. None of them knows a server, or who is signed in. */
-export { isCalledOff, noNetwork, NoReply } from './failure'
-export { http, writing, type HttpReply, type HttpRequest } from './http'
+export { CalledOff, isCalledOff, noNetwork, NoReply } from './failure'
+export { http, type HttpReply, type HttpRequest } from './http'
 export { online, untilOnline } from './online'
 export { readBody } from './read'
 export { connectAgain, openSocket, type Socket, type SocketEvents } from './socket'

@@ -1,6 +1,6 @@
 import { keepFile, readFile, removedSince } from '../files'
 import { NoReply } from './failure'
-import { writing, type HttpReply } from './http'
+import type { HttpReply } from './http'
 import { online } from './online'
 import { readBody } from './read'
 
@@ -87,7 +87,6 @@ export async function upload({
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, String(value))
   form.append(field, sent)
-  if (!reads && online.value) writing.emit()
   const { status, responseText } = await transfer({ ...rest, reads }, 'POST', 'text', form)
   return { status, body: readBody(responseText) }
 }

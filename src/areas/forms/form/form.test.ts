@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { locate } from '@/components/Qv/Location/locate'
-import { NoReply } from '@/platform/network'
+import { isCalledOff, NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
@@ -423,7 +423,7 @@ test.each([
   const { scripts } = await withScripts([], { onLoad, beforeSubmit })
   const outcome = await scripts.beforeSubmit().then(
     () => true,
-    (reason) => reason ?? false,
+    (reason) => !isCalledOff(reason) && reason,
   )
   expect(outcome).toBe(goesOn)
 })

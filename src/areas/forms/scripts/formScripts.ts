@@ -1,4 +1,5 @@
-import { noNetwork, NoReply } from '@/platform/network'
+import { whyOf } from '@/functions/modals'
+import { CalledOff, isCalledOff, noNetwork, NoReply } from '@/platform/network'
 import type { OpenPage } from '@/platform/pages'
 import type { FormConf } from '@/utils/api/formConf'
 import { scriptsOf, withinOf, type Values } from '../fields'
@@ -74,7 +75,11 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
     async beforeSubmit() {
       unsaid = undefined
       const answer = run(funcs.beforeSubmit)
-      if (typeof answer === 'object') await answer.catch(() => Promise.reject(takeUnsaid()))
+      if (typeof answer !== 'object') return
+      await answer.catch(() => {
+        const failure = takeUnsaid()
+        throw failure === undefined || isCalledOff(failure) ? new CalledOff() : whyOf(failure)
+      })
     },
     afterSubmit: () => void run(funcs.afterSubmit),
   }

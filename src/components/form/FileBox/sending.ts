@@ -71,7 +71,7 @@ export function useSending<F>(
   /** What was to be sent when the phone closed the app. */
   const kept =
     isInPage() && !personal
-      ? useKept<ChosenFile[]>('', { part: `#files ${inject(askPlace, () => '')()}` })
+      ? useKept<ChosenFile[]>({ part: `#files ${inject(askPlace, () => '')()}` })
       : undefined
   const unsent = computed(() =>
     entries.value.flatMap(({ file, chosen }) => (file === undefined && chosen ? [toRaw(chosen)] : [])),

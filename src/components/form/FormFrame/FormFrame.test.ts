@@ -1,12 +1,14 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { defineComponent, h, nextTick, reactive, shallowReactive } from 'vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
 import { choosePictures } from '@/platform/device'
+import { CalledOff } from '@/platform/network'
 import { uploadPhoto } from '@/utils/api/photos'
 import PictureUpload from '../PictureUpload/index.vue'
 import FormRow from '../FormRow/index.vue'
 import NumberBox from '../NumberBox/index.vue'
 import FormFrame from './index.vue'
+import { useSubmit } from '@/composables/submit'
 import type { Rule } from './rules'
 
 const toast = vi.hoisted(() => vi.fn())
@@ -16,7 +18,8 @@ vi.mock('@/utils/api/photos')
 
 function form() {
   const record = reactive({ name: '', code: '' })
-  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const save = vi.fn()
+  const submit = useSubmit(save)
   const page = mount(
     defineComponent(() => () => {
       const rules: Rule[] = [
@@ -29,25 +32,29 @@ function form() {
       ])
     }),
   )
+  const send = async () => {
+    await page.find('button').trigger('click')
+    await flushPromises()
+  }
   const marks = () => page.findAll('.mistake').map((mark) => mark.text())
-  return { record, submit, page, marks, send: () => page.find('button').trigger('click') }
+  return { record, save, page, marks, send }
 }
 
 test('what is missing is marked at its row, and the first broken rule is said', async () => {
-  const { record, submit, marks, send } = form()
+  const { record, save, marks, send } = form()
   expect(marks()).toEqual([])
 
   await send()
   expect(marks()).toEqual(['请填写名称', '请填写证号'])
   expect(toast).toHaveBeenCalledExactlyOnceWith('请全部填写', { icon: 'error' })
-  expect(submit.run).not.toHaveBeenCalled()
+  expect(save).not.toHaveBeenCalled()
 
   record.code = '1'
   record.name = 'a'
   await nextTick()
   expect(marks()).toEqual([])
   await send()
-  expect(submit.run).toHaveBeenCalledOnce()
+  expect(save).toHaveBeenCalledOnce()
 })
 
 test('a field that was left empty is marked, the others wait', async () => {
@@ -57,11 +64,12 @@ test('a field that was left empty is marked, the others wait', async () => {
 })
 
 test('nothing is sent while a photo is on its way or has failed, whatever the page does for it', async () => {
-  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const save = vi.fn()
+  const submit = useSubmit(save)
   const page = mount(() => h(FormFrame, { rules: [], submit }, () => h(PictureUpload)))
   const send = async () => {
     await page.findAll('button').at(-1)!.trigger('click')
-    return submit.run.mock.calls.length ? 'sent' : toast.mock.lastCall?.[0]
+    return save.mock.calls.length ? 'sent' : toast.mock.lastCall?.[0]
   }
   let fail = (_reason: string) => {}
   vi.mocked(choosePictures).mockResolvedValue([{ path: 'a' }] as Awaited<ReturnType<typeof choosePictures>>)
@@ -82,7 +90,8 @@ test.each([
   ['that nobody typed stays as it is', undefined, '3374.97', undefined],
 ])('a number %s', async (_what, typed, stored, said) => {
   const record = reactive({ days: '3374.97' })
-  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
+  const save = vi.fn()
+  const submit = useSubmit(save)
   const box = () =>
     h(NumberBox, {
       ...{ modelValue: record.days, max: 31, precision: 1, unit: '天' },
@@ -94,21 +103,24 @@ test.each([
     window.dispatchEvent(new Event('pointerdown'))
     await input.trigger('blur')
     await page.get('button').trigger('click')
+    await flushPromises()
   }
   await input.trigger('focus')
   if (typed) await input.setValue(typed)
   toast.mockClear()
   await tap()
   expect([record.days, toast.mock.lastCall?.[0]]).toEqual([stored, said])
-  expect(submit.run).toHaveBeenCalledTimes(said ? 0 : 1)
+  expect(save).toHaveBeenCalledTimes(said ? 0 : 1)
   if (said) await tap()
-  expect(submit.run).toHaveBeenCalledOnce()
+  expect(save).toHaveBeenCalledOnce()
 })
 
 test('whoever looks at a form first can correct it or call the sending off, and a mistake says where it is', async () => {
   const record = reactive({ name: '' })
-  const submit = shallowReactive({ busy: false, run: vi.fn(async () => true) })
-  const before = shallowReactive({ busy: false, run: vi.fn(async () => false) })
+  const save = vi.fn()
+  const submit = useSubmit(save)
+  const before = vi.fn(async () => {})
+  before.mockRejectedValueOnce(new CalledOff())
   const onMistake = vi.fn()
   const page = mount(() =>
     h(FormFrame, { rules: [['name', !!record.name, '请填写名称']], submit, before, onMistake }, () => []),
@@ -118,13 +130,12 @@ test('whoever looks at a form first can correct it or call the sending off, and 
     await flushPromises()
   }
   await send()
-  expect([onMistake, submit.run].map((one) => one.mock.calls.length)).toEqual([0, 0])
+  expect([onMistake, save].map((one) => one.mock.calls.length)).toEqual([0, 0])
 
-  before.run.mockResolvedValueOnce(true)
   await send()
   expect(onMistake).toHaveBeenCalledExactlyOnceWith('name')
 
-  before.run.mockImplementationOnce(async () => Boolean((record.name = 'corrected')))
+  before.mockImplementationOnce(async () => void (record.name = 'corrected'))
   await send()
-  expect(submit.run).toHaveBeenCalledOnce()
+  expect(save).toHaveBeenCalledOnce()
 })

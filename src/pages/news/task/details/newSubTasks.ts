@@ -38,7 +38,8 @@ export function useNewSubTasks(taskId: number): {
   const drop = ({ key }: NewSubTask) => put(all().filter((one) => one.key !== key))
 
   // The app was closed before the answer.
-  if (!unsent.sender) put(all().map((one) => (one.after === undefined ? one : { trouble: noAnswer, ...one })))
+  if (!unsent.isOnItsWay)
+    put(all().map((one) => (one.after === undefined ? one : { trouble: noAnswer, ...one })))
 
   // The server's own may be there before the answer, or without any.
   const hasArrived = ({ name, after = Infinity }: NewSubTask) =>
@@ -70,8 +71,8 @@ export function useNewSubTasks(taskId: number): {
   }
 
   async function send() {
-    if (unsent.sender) return
-    unsent.sender = { by: send }
+    if (unsent.isOnItsWay) return
+    unsent.isOnItsWay = true
     const same = thisLogin()
     const next = () => all().find(({ trouble }) => !trouble)
     while (next()) {
@@ -80,7 +81,7 @@ export function useNewSubTasks(taskId: number): {
       const one = next()
       if (one) await sendOne(one)
     }
-    unsent.sender = undefined
+    unsent.isOnItsWay = false
   }
 
   void send()
