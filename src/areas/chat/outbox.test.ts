@@ -60,6 +60,14 @@ test('older words, other words and answers to something else are no sign of arri
   expect(arrive(outbox, [said(9), said(12, '好的'), said(13, '收到', { replyId: 5 })])).toBe(outbox)
 })
 
+test('an edit has arrived when its message has the new words, and not as long as it has the old ones', () => {
+  const message = said(10, '早 上好')
+  const parcel = { kind: 'text', text: '<p>早 上好</p>', textType: 'text', edits: '<p>早上好</p>' } as const
+  const outbox = fail(add(emptyOutbox, { message, parcel, after: 12 }), 10, '没有答复')
+  expect(arrive(outbox, [said(10, '早上好'), said(13, '早 上好')])).toBe(outbox)
+  expect(arrive(outbox, [said(10, '早 上好 ')])).toEqual(emptyOutbox)
+})
+
 test('what has yet to be sent, or was refused, is in nothing that arrives', () => {
   const outbox = refuse(sending('收到'), 1001, '已禁言')
   expect(arrive(outbox, [said(11)])).toBe(outbox)

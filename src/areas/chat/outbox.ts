@@ -14,10 +14,13 @@ export type Parcel =
       text: string
       textType: 'text' | 'md'
       silence?: boolean
-      /** New words for a message that the server has. */
-      edits?: boolean
+      /** They are new words for a message that the server has, in place of these. */
+      edits?: string
     }
   | { kind: 'file'; path: string; name: string; size: number }
+
+export const isEdit = (parcel: Parcel): parcel is Parcel & { kind: 'text'; edits: string } =>
+  parcel.kind === 'text' && parcel.edits !== undefined
 
 export interface Outgoing {
   /** As the chat shows it, under an id of the phone's own unless it is an edited one. */
@@ -44,8 +47,17 @@ export const emptyOutbox: Outbox = { waiting: [], taken: [] }
 
 const wordsOf = (html = '') => getMsgTextPreview(html).replace(/\s+/g, '')
 
+/** The server's own message is there, or an edited one has its new words. A server may write them a little otherwise. */
+function isDone({ message, parcel, sent }: Outgoing, own: ReadonlyMap<number, DialogMessage>): boolean {
+  const now = own.get(sent ?? message.id)
+  if (!isEdit(parcel)) return !!now
+  return (
+    now?.type === 'text' && now.msg.text !== parcel.edits && wordsOf(now.msg.text) === wordsOf(parcel.text)
+  )
+}
+
 function isThere({ message, parcel, after = Infinity }: Outgoing, other: DialogMessage): boolean {
-  if (other.id <= after || (parcel.kind === 'text' && parcel.edits)) return false
+  if (other.id <= after || isEdit(parcel)) return false
   if ((message.replyId ?? 0) !== (other.replyId ?? 0)) return false
   if (parcel.kind === 'file')
     return other.type === 'file' && other.msg.name === parcel.name && other.msg.size === parcel.size
@@ -105,8 +117,8 @@ export const answer = (outbox: Outbox, id: number, sent: number): Outbox =>
 
 /** Own messages of the conversation as they are now: what has arrived is under way no longer. */
 export function arrive(outbox: Outbox, own: readonly DialogMessage[]): Outbox {
-  const there = new Set(own.map(({ id }) => id))
-  let waiting = outbox.waiting.filter(({ sent }) => !sent || !there.has(sent))
+  const known = new Map(own.map((message) => [message.id, message]))
+  let waiting = outbox.waiting.filter((one) => !isDone(one, known))
   const taken = [...outbox.taken]
   for (const message of own) {
     if (taken.includes(message.id)) continue

@@ -47,6 +47,27 @@ test('a message whose answer got lost is not sent a second time', async () => {
   expect(calls.filter(([name]) => name === 'dialog/msg/sendtext')).toHaveLength(1)
 })
 
+test.each([
+  ['the list of conversations is there', { id: 1, name: '安全', lastMsg: said(10, text) }],
+  ['nothing is there', undefined],
+])(
+  'the same words said earlier are no sign of arrival: the app has just started, %s',
+  async (_when, known) => {
+    const calls = planServer({
+      'dialog/one': () => ({ id: 1, lastMsg: said(10, text) }),
+      'dialog/msg/sendtext': () => Promise.reject(new TypeError('lost')),
+      'dialog/msg/latest': () => ({ data: [] }),
+    })
+    if (known) saveDialog(known as never)
+    await postText(1, { text })
+    saveDialogMsg(said(10, text) as never)
+    expect(waiting()).toMatchObject([{ after: 10, failure: expect.any(String) }])
+    await sendAgain(1, waiting()[0]!.message.id)
+    expect(waiting()).toHaveLength(1)
+    expect(calls.filter(([name]) => name === 'dialog/msg/sendtext')).toHaveLength(2)
+  },
+)
+
 test('texts go out one after the other, and one that fails lets the next pass', async () => {
   const first = held(new Refused(500, '内容含有违禁词'))
   const texts = { today: '<p>今晚八点浇筑</p>', tomorrow: '<p>更正：改到明早六点</p>' }

@@ -6,12 +6,13 @@ import { reasonOf } from '@/platform/feedback'
 import { untilOnline, upload } from '@/platform/network'
 import { forThisLogin } from '@/session'
 import { planURL } from '@/settings'
-import { uploadHeaders, usePlanStore, type DialogMessage } from '@/store/modules/plan'
+import { uploadHeaders, usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
+import { dialogOne } from '@/store/modules/plan/api/dialogs'
 import * as calls from '@/store/modules/plan/api/messages'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
 import { isId, listOf } from '@/store/modules/plan/records'
 import { sidesOf } from './measure'
-import { add, answer, drop, fail, leave, refuse, retry, type Parcel } from './outbox'
+import { add, answer, drop, fail, isEdit, leave, refuse, retry, type Parcel } from './outbox'
 import { find, keep, outboxOf, tell, tellElsewhere } from './outboxes'
 import { inTurn } from './turns'
 
@@ -57,8 +58,8 @@ export async function received(message: DialogMessage) {
 class Refused extends Error {}
 
 async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId = 0, id }: DialogMessage) {
-  const { text, textType, silence, edits } = parcel
-  const target = edits ? { updateId: id } : { replyId }
+  const { text, textType, silence } = parcel
+  const target = isEdit(parcel) ? { updateId: id } : { replyId }
   const words = { text, textType, silence: silence ? 'yes' : 'no' } as const
   return (await calls.sendText({ dialogId, ...target, ...words }, { requestId: String(id) })).data
 }
@@ -79,23 +80,32 @@ async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId
   return data as calls.Stored
 }
 
+/** The newest message that a conversation has, also when the app has just started and none has loaded yet. */
+async function newestIn(dialogId: number): Promise<number> {
+  const plan = usePlanStore()
+  const seen = plan.messagesOf(dialogId).at(-1)?.id ?? 0
+  const named = plan.dialogById(dialogId)?.lastMsg?.id ?? 0
+  return Math.max(seen, named) || ((await dialogOne(dialogId)).data.lastMsg?.id ?? 0)
+}
+
 async function deliver(dialogId: number, id: number, parcel: Parcel) {
   /** Somebody may have given it up, or changed the message again. */
   const isWanted = () => find(dialogId, id)?.parcel === parcel
   const message = isWanted() && find(dialogId, id)?.message
   if (!message) return
-  const newest = usePlanStore().messagesOf(dialogId).at(-1)?.id ?? 0
-  keep(dialogId, leave(outboxOf(dialogId), id, newest))
   try {
+    const newest = await newestIn(dialogId)
+    if (!isWanted()) return
+    keep(dialogId, leave(outboxOf(dialogId), id, newest))
     const data = await (parcel.kind === 'text' ? sendText(parcel, message) : sendFile(parcel, message))
-    const isEdit = parcel.kind === 'text' && parcel.edits
+    const edits = isEdit(parcel)
     for (const stored of listOf(data)) {
-      if (!isEdit) keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
-      await (isEdit ? usePlanStore().saveDialogMsg(stored) : received(stored))
+      if (!edits) keep(dialogId, answer(outboxOf(dialogId), id, stored.id))
+      await (edits ? usePlanStore().saveDialogMsg(stored) : received(stored))
       // A file in the chat of a task is attached to it.
       if ('taskId' in stored && isId(stored.taskId)) void usePlanStore().getTaskFiles(stored.taskId)
     }
-    if (isEdit && isWanted()) keep(dialogId, drop(outboxOf(dialogId), id))
+    if (edits && isWanted()) keep(dialogId, drop(outboxOf(dialogId), id))
   } catch (failure) {
     if (!isWanted()) return
     if (failure instanceof Refused && parcel.kind === 'file') {
@@ -158,12 +168,13 @@ export function postText(dialogId: number, { text, textType = 'text', silence }:
 export function postEdit(dialogId: number, id: number, { text, textType = 'text' }: Text) {
   const plan = usePlanStore()
   const { prevId: _, nextId: __, ...known } = plan.messageById(id) ?? { id, dialogId, userId: plan.userId }
-  const msg = { ...('msg' in known ? known.msg : {}), text, type: textType }
+  const before = 'msg' in known ? (known.msg as TextContent) : {}
+  const msg = { ...before, text, type: textType }
   return put(dialogId, { ...known, type: 'text', msg } as DialogMessage, {
     kind: 'text',
     text,
     textType,
-    edits: true,
+    edits: before.text ?? '',
   })
 }
 

@@ -13,7 +13,7 @@ import { listOf } from '@/store/modules/plan/records'
 import { stillHere } from '@/utils/app'
 import type { Chat } from '../chat'
 import { whileBusy } from '../operations'
-import type { Outgoing } from '../outbox'
+import { isEdit, type Outgoing } from '../outbox'
 import { giveUp } from '../outboxes'
 import { sendAgain } from '../sending'
 
@@ -116,7 +116,7 @@ export async function offerAgain({ writing }: Chat, { message, parcel, failure =
   const change = () => {
     giveUp(dialogId, id)
     if (message.type !== 'text') return
-    if (parcel.kind === 'text' && parcel.edits) writing.edit(message)
+    if (isEdit(parcel)) writing.edit(message)
     else writing.takeBack(message)
   }
   // What the server may have would stand there twice, and words that are being changed are none to add to.
