@@ -8,7 +8,7 @@ import { relaunch } from '@/platform/pages'
 import { useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { unsentThings } from '@/session'
-import { forgetPerson } from '@/session/person'
+import { forgetPerson, keepUser, rememberLogin } from '@/session/person'
 import { held } from '@/store/modules/plan/testServer'
 import unsaved from '@/subsystems/unsaved'
 import { useAutoSave, type AutoSave } from './autoSave'
@@ -139,6 +139,24 @@ test('refused words stay, and are sent again only when the person wants it; a re
   expect(toast).toHaveBeenCalledExactlyOnceWith('没有权限')
 })
 
+test('what was refused goes out by itself once the same person has signed in again', async () => {
+  const signIn = () => {
+    rememberLogin('ann')
+    keepUser({ id: '7', userCode: 'ann', name: 'Ann', mobile: '', avater: '', realNameState: 'Y' })
+  }
+  signIn()
+  const first = open(undefined, [() => Promise.reject('登录已过期')], 'name')
+  first.auto.set('新')
+  await flushPromises()
+  first.close()
+  forgetPerson()
+  signIn()
+  const next = open(first.has, [], 'name')
+  await flushPromises()
+  expect([first.has.value, next.sent, next.auto.trouble]).toEqual(['新', ['新'], undefined])
+  forgetPerson()
+})
+
 test('who leaves the page has it saved; what has to wait is there on their return, and for nobody else', async () => {
   const first = open(undefined, [lost], 'title')
   first.auto.write('新')
@@ -165,7 +183,7 @@ test('who leaves the page has it saved; what has to wait is there on their retur
   expect([open(undefined, [], 'title').auto.value, last.sent]).toEqual(['旧', ['只给安']])
 })
 
-test('after the phone has closed the app, a notice leads to words that are not saved yet, or gives them up', async () => {
+test('after the phone has closed the app, a notice leads to words that are not saved yet; put aside, it leaves them', async () => {
   useTable(['work', 'task'].map((path) => ({ path, meta: {} })))
   relaunch('/task?id=7')
   const { auto, close } = open(undefined, [lost, lost])
@@ -182,5 +200,5 @@ test('after the phone has closed the app, a notice leads to words that are not s
   relaunch('/work')
   void unsaved.start?.()
   putAside(offers.value[0]!)
-  expect([offers.value, unsentThings()]).toEqual([[], []])
+  expect([offers.value, unsentThings().length]).toEqual([[], 1])
 })

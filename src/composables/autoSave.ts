@@ -40,8 +40,6 @@ interface Writing<T> {
   next: T
   /** What the server had before, and what it may have by now, for its answer was lost. */
   known: readonly T[]
-  /** Why the server doesn't take it. It isn't sent again as it is, unless the person wants that. */
-  refusal?: string
 }
 
 /** The address of the page on which something is written, which saves it when it opens again. */
@@ -55,6 +53,11 @@ interface Way {
   isWanted: boolean
   busy: boolean
   trouble?: string
+  /**
+   * Why the server doesn't take it. It isn't sent again as it is, unless the person wants that, or has signed in again:
+   * then perhaps only their login was over.
+   */
+  refusal?: string
   /** Ends the wait for the network. */
   wake?: () => void
   isSameLogin: () => boolean
@@ -117,6 +120,7 @@ export function useAutoSave<T>(
   let isOpen = true
 
   function keep(writing: Writing<T> | undefined) {
+    way.refusal = undefined
     if (!writing) way.trouble = undefined
     Object.assign(unsent, { words: writing && words(writing.next), data: writing })
   }
@@ -151,9 +155,12 @@ export function useAutoSave<T>(
     }
     const reason = whyOf(failure)
     // An emptied field holds no words to keep.
-    const stays = name && unsent.data?.next ? unsent.data : undefined
+    const stays = name && unsent.data?.next
     // Something else may have been written since, which is sent next.
-    if (!way.isWanted) keep(stays && { ...stays, refusal: reason })
+    if (!way.isWanted) {
+      if (stays) way.refusal = reason
+      else keep(undefined)
+    }
     if (!stays || !isOpen) toast(reason)
   }
 
@@ -176,15 +183,14 @@ export function useAutoSave<T>(
       return way.busy
     },
     get trouble() {
-      const refusal = unsent.data?.refusal
-      return refusal ? `没有保存：${refusal}` : way.trouble
+      return way.refusal ? `没有保存：${way.refusal}` : way.trouble
     },
     write(next) {
       unsent.page = pageHere()
       keep({ next, known: unsent.data?.known ?? [value()] })
     },
     save() {
-      if (!unsent.data || unsent.data.refusal) return
+      if (!unsent.data || way.refusal) return
       way.isWanted = true
       void run()
     },

@@ -16,8 +16,6 @@ export interface Offer {
    * and they are put aside together.
    */
   list?: string
-  /** What goes with it when somebody puts it aside. */
-  drop?: () => void
 }
 
 /** The newest last; only that one shows. */
@@ -41,12 +39,7 @@ export const alike = (offer: Offer) =>
   offers.value.filter((other) => other === offer || (offer.list && other.list === offer.list))
 
 /** Somebody doesn't want to see it. */
-export function putAside(offer: Offer) {
-  for (const one of alike(offer)) {
-    takeAway(one)
-    one.drop?.()
-  }
-}
+export const putAside = (offer: Offer) => alike(offer).forEach(takeAway)
 
 /** The page that a notice has opened last, and when it closed. */
 let opened: OpenPage | undefined

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import '@/store/modules/plan/actions'
 import { saveTask } from '@/store/modules/plan/tasks/cache'
-import { planServer } from '@/store/modules/plan/testServer'
+import { planServer, Refused } from '@/store/modules/plan/testServer'
 import { useNewSubTasks } from './newSubTasks'
 
 function network(onLine: boolean) {
@@ -17,12 +17,13 @@ beforeEach(() => {
 })
 
 /** The server writes a sub-task down, and its answer may get lost. */
-function site(outcomes: ('answers' | 'takes it, and is not heard' | 'hears nothing')[]) {
+function site(outcomes: ('answers' | 'takes it, and is not heard' | 'hears nothing' | 'refuses')[]) {
   let id = 100
   const records: object[] = []
   const calls = planServer({
     'plan/task/addsub'({ name, taskId: parentId }) {
       const outcome = outcomes.shift()
+      if (outcome === 'refuses') return new Refused(500, '登录已过期')
       const task = { id: id++, name, parentId, planId: 0 }
       if (outcome !== 'hears nothing') records.push(task)
       if (outcome !== 'answers') throw new TypeError('Failed to fetch')
@@ -59,4 +60,15 @@ test('one that got no answer is sent again by the person alone, unless it has ar
   fresh.again(fresh.list[0]!)
   await vi.waitFor(() => expect(fresh.list).toEqual([]))
   expect(sent()).toEqual(['弹线', '支模', '支模'])
+})
+
+test('one that was refused is tried again when its page opens anew', async () => {
+  const sent = site(['refuses', 'answers'])
+  const fresh = useNewSubTasks(3)
+  fresh.add('弹线')
+  await vi.waitFor(() => expect(fresh.list).toMatchObject([{ trouble: '登录已过期' }]))
+  expect(sent()).toEqual(['弹线'])
+  const again = useNewSubTasks(3)
+  await vi.waitFor(() => expect(again.list).toEqual([]))
+  expect(sent()).toEqual(['弹线', '弹线'])
 })

@@ -10,7 +10,7 @@ import { usePlanStore } from '@/store/modules/plan'
 export interface NewSubTask {
   key: number
   name: string
-  /** It was sent when this was the newest sub-task. Without that, it never left the phone. */
+  /** It was sent when this was the newest sub-task. Without that, the server doesn't have it. */
   after?: number
   /** Why it isn't sent again by itself. */
   trouble?: string
@@ -37,9 +37,13 @@ export function useNewSubTasks(taskId: number): {
     put(all().map((one) => (one.key === key ? { ...one, ...fields } : one)))
   const drop = ({ key }: NewSubTask) => put(all().filter((one) => one.key !== key))
 
-  // The app was closed before the answer.
+  // The app was closed before the answer. What was refused is tried again: perhaps only the login was over.
   if (!unsent.isOnItsWay)
-    put(all().map((one) => (one.after === undefined ? one : { trouble: noAnswer, ...one })))
+    put(
+      all().map((one) =>
+        one.after === undefined ? { ...one, trouble: undefined } : { ...one, trouble: noAnswer },
+      ),
+    )
 
   // The server's own may be there before the answer, or without any.
   const hasArrived = ({ name, after = Infinity }: NewSubTask) =>
@@ -59,8 +63,9 @@ export function useNewSubTasks(taskId: number): {
       void plan.updateTaskList()
     } catch (failure) {
       const isLost = failure instanceof NoReply
-      change(one, { trouble: isLost ? noAnswer : whyOf(failure) })
-      if (isLost) void look()
+      if (!isLost) return change(one, { trouble: whyOf(failure), after: undefined })
+      change(one, { trouble: noAnswer })
+      void look()
     }
   }
 
@@ -76,7 +81,8 @@ export function useNewSubTasks(taskId: number): {
     const same = thisLogin()
     const next = () => all().find(({ trouble }) => !trouble)
     while (next()) {
-      await untilOnline()
+      // An older one of the same name may have yet to load.
+      await (plan.subTasksOf(taskId).length ? untilOnline() : look())
       if (!same()) return
       const one = next()
       if (one) await sendOne(one)
