@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as feedback from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
+import * as pages from '@/platform/pages'
 import { CallFailure } from '@/store/modules/plan/calls/failure'
 import { messageError, modalConfirm, modalError, modalInput, toldOf } from './modals'
 
@@ -29,11 +30,13 @@ test('nobody is told of what was called off; all else is told in the language of
   expect(modal.mock.lastCall?.[0]).toMatchObject({ content: '服务器的答复有误，请稍后再试' })
 })
 
-test('whoever gets no answer learns that it may have been done', async () => {
+test('whoever gets no answer learns that it may have been done, and sees what is there now', async () => {
+  const refresh = vi.spyOn(pages, 'refreshPages')
   const lost = new NoReply('unreachable', true)
   confirming()
   const asked = modalConfirm({ content: '发送？', onOk: () => Promise.reject(lost) })
   await expect(asked).rejects.toContain('可能已经成功')
+  expect(refresh).toHaveBeenCalledTimes(1)
   expect(toldOf(lost)).toContain('可能已经成功')
   expect(toldOf(new NoReply('unreachable'))).toContain('无法连接')
 })

@@ -1,5 +1,6 @@
 import { modal, reasonOf, toast, type ModalInput } from '@/platform/feedback'
-import { isCalledOff, NoReply } from '@/platform/network'
+import { isCalledOff, isLost } from '@/platform/network'
+import { refreshPages } from '@/platform/pages'
 
 /** The plan store's own failures are no words for people. */
 const sentences: Record<string, string> = {
@@ -18,7 +19,7 @@ export const whyOf = (failure: unknown, otherwise?: string) => forPeople(reasonO
  * takes it for one does it twice.
  */
 export function toldOf(failure: unknown, otherwise?: string): string | false {
-  if (failure instanceof NoReply && failure.mayBeDone) return '没有收到答复，可能已经成功'
+  if (isLost(failure)) return '没有收到答复，可能已经成功'
   return !isCalledOff(failure) && whyOf(failure, otherwise)
 }
 
@@ -62,6 +63,7 @@ const attempt = (onOk?: Attempt) => async (value: string) => {
     const told = await onOk?.(value)
     if (typeof told === 'string') messageSuccess(told)
   } catch (failure) {
+    if (isLost(failure)) refreshPages()
     throw toldOf(failure) || failure
   }
 }

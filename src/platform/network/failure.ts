@@ -29,6 +29,9 @@ export const noNetwork = sentences.unreachable
 /** What somebody called off, or has been told about already. */
 export class CalledOff extends Error {}
 
+/** A write got no answer. People are told to look, so whatever they see by then must be what the server has. */
+export const isLost = (failure: unknown) => failure instanceof NoReply && failure.mayBeDone
+
 /** Nobody waits for the answer any more, so nobody has to be told. */
 export const isCalledOff = (failure: unknown) =>
   failure instanceof CalledOff || (failure instanceof NoReply && failure.reason === 'aborted')

@@ -1,5 +1,5 @@
 /* Requests, transfers and lasting connections. None of them knows a server, or who is signed in. */
-export { CalledOff, isCalledOff, noNetwork, NoReply } from './failure'
+export { CalledOff, isCalledOff, isLost, noNetwork, NoReply } from './failure'
 export { http, type HttpReply, type HttpRequest } from './http'
 export { online, untilOnline } from './online'
 export { readBody } from './read'

@@ -4,6 +4,8 @@ import { messageError, messageSuccess, modalConfirm, modalError, toldOf, whyOf }
 import { getFileName } from '@/functions/values'
 import { openDocument } from '@/platform/device'
 import { whileLoading } from '@/platform/feedback'
+import { isLost } from '@/platform/network'
+import { refreshPages } from '@/platform/pages'
 import { downUrl, usePlanStore, type FileRecord } from '@/store/modules/plan'
 import { copyFile, deleteFiles, leaveFile } from '@/store/modules/plan/api/files'
 import { sendStoredFile } from '@/store/modules/plan/api/messages'
@@ -27,6 +29,7 @@ export async function copy({ id }: FileRecord) {
     const { data } = await copyFile(id)
     await plan.saveFile(listOf(data))
   } catch (failure) {
+    if (isLost(failure)) refreshPages()
     void modalError(toldOf(failure))
   }
 }
@@ -47,7 +50,7 @@ export const remove = (files: readonly FileRecord[], what: string) =>
     async onOk() {
       const ids = files.map(({ id }) => id)
       await deleteFiles(ids).catch((failure) => {
-        throw `删除失败：${whyOf(failure, '未知错误')}`
+        throw isLost(failure) ? failure : `删除失败：${whyOf(failure, '未知错误')}`
       })
       await usePlanStore().forgetFile(ids)
     },
