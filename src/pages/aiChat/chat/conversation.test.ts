@@ -138,11 +138,11 @@ const message = (id: number): AiMessage => ({ id, type: id % 2 ? 'QUERY' : 'REPL
 const range = (from: number, to: number) =>
   Array.from({ length: from - to + 1 }, (_, index) => message(from - index))
 
-test('an answer that could not be written again comes back, in its place, and keeps its push', async () => {
+test('an answer that could not be written again comes back, in its place, and keeps its push and its rating', async () => {
   const chat = await open([range(4, 1)])
   chat.setPush(chat.rows.value[1]!, 46)
-  void chat.regenerate(chat.rows.value[1]!)
-  expect(chat.rows.value[1]?.schTaskId).toBe(46)
+  void chat.regenerate({ ...chat.rows.value[1]!, messageStatus: 1 })
+  expect(chat.rows.value[1]).toMatchObject({ schTaskId: 46, messageStatus: 1 })
   expect(last().question).toMatchObject({ messageId: 2, query: '' })
   expect(chat.texts()).toEqual(['1', '', '3', '4'])
   last().fail()

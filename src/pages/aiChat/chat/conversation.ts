@@ -190,9 +190,9 @@ export function useConversation(place: Place) {
 
   function regenerate(answer: Shown) {
     makeWay()
-    const { key, id = '', type, createTime, schTaskId } = answer
+    const { key, id = '', type, createTime, schTaskId, messageStatus } = answer
     const former = rowOf(key)
-    change(key, () => ({ key, id, type, createTime, schTaskId, content: '', waiting: true }))
+    change(key, () => ({ key, id, type, createTime, schTaskId, messageStatus, content: '', waiting: true }))
     return listen(key, { messageId: id, query: '', imgUrls: [] }, former)
   }
 
