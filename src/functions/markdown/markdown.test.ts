@@ -23,6 +23,16 @@ describe('Markdown', () => {
   })
 
   test.each([
+    ['\\def\\a{x}\\a', false],
+    ['\\global\\let\\a=x\\a', false],
+    ['\\renewcommand{\\pi}{x}\\pi', false],
+    ['\\left(x\\right)\\leq\\deg x', true],
+  ])('%s is a formula only without macros of its own: %s', async (formula, shown) => {
+    const html = await MarkdownConver(`$${formula}$`)
+    expect([html.includes('class="katex"'), html === `<p>${formula}</p>\n`]).toEqual([shown, !shown])
+  })
+
+  test.each([
     ['木方 4 * 9 * 300\n钢管 48 *3.5* 100根', '木方 4 * 9 * 300<br>\n钢管 48 *3.5* 100根'],
     ['**3号楼** 4*9*300 *急*', '<strong>3号楼</strong> 4*9*300 <em>急</em>'],
     ['见“https://a.example/图.pdf”。', `见“${link}”。`],

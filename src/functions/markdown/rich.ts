@@ -29,12 +29,16 @@ const mostFormulas = 3000
 /** A rule or a gap of a formula takes so many lines at most. */
 const tallest = 20
 
+/** With a macro of its own, a short formula becomes one of millions of letters: it stands as it was written, too. */
+const definesMacros = /\\([egx]?def|(future)?let|(re)?newcommand|providecommand)(?![a-z@])/i
+
 /** How many characters of formulas the message may still have. */
 let left = 0
 
 function formula(source: string, displayMode: boolean): string {
   left -= source.length + 20
-  if (left < 0) return displayMode ? `<p>${escapeHtml(source)}</p>` : escapeHtml(source)
+  if (left < 0 || definesMacros.test(source))
+    return displayMode ? `<p>${escapeHtml(source)}</p>` : escapeHtml(source)
   try {
     const html = katex.renderToString(source, { displayMode, maxSize: tallest })
     return displayMode ? `<p class="katex-block ${display}">${html}</p>` : html
