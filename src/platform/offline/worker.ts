@@ -12,6 +12,9 @@ declare const BUILD: { made: string; large: string[]; small: string }
 const own = `app ${BUILD.made}`
 const types: Record<string, string> = { js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml' }
 
+/** Nobody else shows the app within their own page: the web server says so as well (`deploy/nginx.conf`). */
+const unframed = { 'content-security-policy': "frame-ancestors 'self'" }
+
 /** A line that hangs says nothing: after this time without a byte, in milliseconds, it has failed. */
 const silence = 30_000
 
@@ -54,7 +57,8 @@ async function keep() {
   const small: Record<string, string> = await (await fetchWhole(BUILD.small)).json()
   for (const [file, text] of Object.entries(small)) {
     const type = types[file.replace(/^.*\./, '')] ?? 'text/html'
-    await cache.put(file, new Response(text, { headers: { 'content-type': `${type}; charset=utf-8` } }))
+    const headers = { ...unframed, 'content-type': `${type}; charset=utf-8` }
+    await cache.put(file, new Response(text, { headers }))
   }
 }
 
