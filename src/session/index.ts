@@ -20,6 +20,7 @@ export {
   forThisLogin,
   keepUser,
   keepVerified,
+  markOf,
   onLoginElsewhere,
   personal,
   thisLogin,

@@ -116,7 +116,7 @@ export function forgetPerson() {
 }
 
 /** The end of a token tells logins apart. */
-const markOf = (login: string) => login.slice(-8)
+export const markOf = (login: string) => login.slice(-8)
 
 // A tab that the phone has closed comes back with its pages, also after somebody else has signed in.
 if (runStorage.text('login') !== markOf(storage.text('tocken'))) forget(runStorage)

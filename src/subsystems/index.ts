@@ -1,4 +1,4 @@
 import type { Subsystem } from '@/start'
 
 /** All files of this folder, by their paths. */
-export default import.meta.glob<Subsystem>('./*.ts', { eager: true, import: 'default' })
+export default import.meta.glob<Subsystem>(['./*.ts', '!./*.test.ts'], { eager: true, import: 'default' })
