@@ -116,7 +116,10 @@ export async function visit(
   seen: (path: string) => void,
   { picture, size = '390x844', text = '100' }: Look = {},
 ): Promise<string[]> {
-  const localStorage = Object.entries(login).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
+  const address = `${site}/#/${stop.path}?${writeQuery(stop.query ?? {})}`
+  // Somebody taps a notice: no other link leads to all pages.
+  const stored = { ...login, noticed: [new URL(address).hash] }
+  const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value: JSON.stringify(value) }))
   const [width = 0, height = 0] = size.split('x').map(Number)
   const context = await browser.newContext({
     ...phone,
@@ -134,7 +137,7 @@ export async function visit(
   const { faults, quiet } = watch(page)
   page.on('framenavigated', (frame) => seen(/#\/([^?]*)/.exec(frame.url())?.[1] ?? ''))
   try {
-    await page.goto(`${site}/#/${stop.path}?${writeQuery(stop.query ?? {})}`)
+    await page.goto(address)
     await top(page).waitFor()
     await quiet()
     const opened = await top(page).getAttribute('data-page')

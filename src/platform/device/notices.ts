@@ -1,6 +1,7 @@
 import { topic } from '../events'
 import { modal } from '../feedback'
 import { offerNotice } from '../offers'
+import { expectTap } from '../pages/address'
 
 /** What a push or a notice carries: the path of the page to open, with its query. */
 export type NoticeTarget = string
@@ -28,6 +29,7 @@ export async function notify({ title, text, target }: Notice) {
   try {
     // Phones take notices from the worker alone: it is there to hear the tap when the app is closed.
     const worker = await navigator.serviceWorker.getRegistration()
+    expectTap(target)
     await worker!.showNotification(title, { body: text, icon: '/static/icon/app-192.png', data: target })
   } catch {
     offerNotice({ title, text, page: target })

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import { isIos } from '../device/phone'
-import { runStorage } from '../storage'
+import { runStorage, storage } from '../storage'
 import type { OpenPage } from './page'
-import { askBack, motion, openAgain, openFirst, push, stack, topPage, type PageTrace } from './stack'
+import { askBack, isInner, motion, openAgain, openFirst, push, stack, topPage, type PageTrace } from './stack'
 import { hasSwiped } from './swipeBack'
 
 /*
@@ -82,9 +82,23 @@ async function follow() {
   }
 }
 
-function typed(): [path: string, query: string] {
+/** The inner pages that notices of the phone name: a tap there opens the app with their address. */
+const noticed = 'noticed'
+const most = 20
+
+/** Has a notice open its page also when the app is closed. */
+export function expectTap(target: string) {
+  if (!isInner(target)) return
+  const { hash } = new URL(`#${target}`, location.href)
+  storage.set(noticed, [hash, ...(storage.get<string[]>(noticed) ?? [])].slice(0, most))
+}
+
+/** The page that the address names. Without a mark it was typed or is a link, which leads to no inner page. */
+function wanted(mark?: Mark): [path: string, query: string] {
   const [path = '', ...query] = location.hash.replace(/^#\/?/, '').split('?')
-  return [path, query.join('?')]
+  if (mark) return [path, runStorage.text(keyOf(mark.at))]
+  const isOpen = !isInner(`/${path}`) || storage.get<string[]>(noticed)?.includes(location.hash)
+  return isOpen ? [path, query.join('?')] : ['', '']
 }
 
 function moved(event: PopStateEvent) {
@@ -99,8 +113,8 @@ function moved(event: PopStateEvent) {
   // Without a mark, somebody typed another address: the browser has put an entry behind the current one.
   at = mark?.at ?? at + 1
   if (at > before) {
-    const [path, query] = typed()
-    push(`/${path}?${mark ? runStorage.text(keyOf(at)) : query}`)
+    const [path, query] = wanted(mark)
+    if (path) push(`/${path}?${query}`)
   } else if (!hasSwiped() && !askBack()) {
     // Nobody wants to stay: the floor is left as well, out of the app.
     history.back()
@@ -134,14 +148,13 @@ function tapped() {
 /** Opens the page that the address names, or all that were open, and keeps both in step from then on. */
 export function startAddress() {
   const mark = markOf(history.state)
-  const [path, query] = typed()
   at = ahead = mark?.at ?? 0
   const before = runStorage.get<PageTrace[]>(openPages)
   // A reload without a network loses the mark, and the next one finds only the path. Without its worker the app starts
   // at an address of its own (`deploy/remove-worker.js`).
-  const isAgain = mark ?? (location.search === '?again' || (!query && before?.at(-1)?.[0] === path))
+  const isAgain = mark ?? (location.search === '?again' || location.hash === `#/${before?.at(-1)?.[0]}`)
   if (before && isAgain) openAgain(before)
-  else openFirst(path, mark ? runStorage.text(keyOf(at)) : query)
+  else openFirst(...wanted(mark))
   keepPages()
   window.addEventListener('popstate', moved)
   window.addEventListener('click', tapped, true)

@@ -6,6 +6,7 @@ beforeAll(() => {
   useTable([
     { path: 'home', meta: { isEntry: true, isTabBar: true } },
     { path: 'list', meta: {} },
+    { path: 'decide', meta: { isInner: true } },
   ])
   startAddress()
   window.dispatchEvent(new Event('click'))
@@ -47,4 +48,14 @@ test('every press closes one page, however deep, and a new start leaves one entr
   await settled(40)
   relaunch('/home')
   await settled(1)
+})
+
+test('a link to an inner page leaves people where they are', async () => {
+  relaunch('/home')
+  push('/list')
+  await settled(2)
+  history.pushState(null, '', '#/decide?id=1')
+  window.dispatchEvent(new PopStateEvent('popstate', { state: null }))
+  await vi.waitFor(() => expect(location.hash).toBe('#/list'))
+  expect(topPage()?.route).toBe('list')
 })

@@ -19,6 +19,7 @@ export {
   closesForm,
   holdBack,
   isBusy,
+  isInner,
   push,
   redirect,
   refreshPages,

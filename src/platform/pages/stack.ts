@@ -84,15 +84,19 @@ function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value)
   next.at(-1)?.setVisible(foreground)
 }
 
+const rowOf = (target: string) => table.get(resolvePath(target.split('?', 1)[0]!, topPage()?.route))
+
+/** Whether somebody else, such as a link or a script, may not lead there. */
+export const isInner = (target: string) => !!rowOf(target)?.meta.isInner
+
 function find(target: string, query: QueryInput): OpenPage | undefined {
-  const cut = target.indexOf('?')
-  const path = cut < 0 ? target : target.slice(0, cut)
-  const row = table.get(resolvePath(path, topPage()?.route))
+  const [path = '', ...given] = target.split('?')
+  const row = rowOf(path)
   if (!row) {
     console.error(`There is no page "${path}"`)
     return undefined
   }
-  const texts = [cut < 0 ? '' : target.slice(cut + 1), writeQuery(query)]
+  const texts = [given.join('?'), writeQuery(query)]
   return new OpenPage(row, texts.filter(Boolean).join('&'))
 }
 
@@ -203,8 +207,7 @@ export const isBusy = () =>
 
 /** Whether opening a page closes one that was filled in. */
 export const closesForm = (target: string) =>
-  !!find(target, {})?.row.meta.isTabBar &&
-  stack.value.some((page) => page.isFilled() && !tabs.value.includes(page))
+  !!rowOf(target)?.meta.isTabBar && stack.value.some((page) => page.isFilled() && !tabs.value.includes(page))
 
 /** Someone wants to go back. Tells whether that was taken care of; if not, the app can be left. */
 export function askBack(): boolean {

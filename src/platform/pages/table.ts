@@ -23,6 +23,8 @@ export interface PageMeta {
   buttons?: readonly TitleButton[]
   isEntry?: boolean
   isTabBar?: boolean
+  /** Only the app opens it. What it shows or decides about stands in its query, where a link could say anything. */
+  isInner?: boolean
   tabBarIndex?: number
   /** Going back here leaves the app. */
   isQuit?: boolean
