@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { push } from '@/platform/pages'
+import { useTable } from '@/platform/pages/stack'
 import { inPage } from '@/platform/pages/testPage'
 import { personal } from '@/session'
 import { rememberLogin } from '@/session/person'
@@ -25,11 +26,15 @@ test('scripts learn who the person is, but nothing that signs them in', () => {
   expect(person).toEqual({ id: 7, name: '林晓', projectId: 'p', projectName: '梧桐里', projectUserId: 'u' })
 })
 
+test.each(['https://elsewhere.example/x', '//elsewhere.example/x', '\\\\elsewhere.example', ' javascript:x'])(
+  'scripts reach our servers only: %s',
+  async (url) => {
+    await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
+    expect(request).not.toHaveBeenCalled()
+  },
+)
+
 test.each([
-  'https://elsewhere.example/x',
-  '//elsewhere.example/x',
-  '\\\\elsewhere.example',
-  ' javascript:x',
   '/app-api/auth/refresh-token',
   '/x/../app-api/auth/login',
   '/erp-api/%2e%2e/app-api%2Fauth/login?a=1',
@@ -37,9 +42,24 @@ test.each([
   '/app-api/x/..;/auth;a=1/login',
   '/x%3f%2f..%2fapp-api/auth/logout',
   '/x%23/%252e%252e/app-api/%2561uth/logout',
-])('scripts reach our servers only, and no login: %s', async (url) => {
-  await expect(call('request', url)).rejects.toBe('只能请求本系统的接口')
+  'app-api/appUserHistory?a=1',
+  '/ad-api/APP-API//community-user/./%61ddadmin/',
+  '/plan-api/../erp-api/examineRecord;a=1/auditExamine.json',
+  '/plan-api/plan/permission/update',
+])('scripts end no login, give no rights and decide nothing: %s', async (url) => {
+  await expect(call('request', url, 'DELETE')).rejects.toBe('表单不能代替您进行这项操作')
   expect(request).not.toHaveBeenCalled()
+})
+
+test.each([
+  '/app-api/user-auth/list',
+  '/erp-api/examineRecord/queryExamineRecordList',
+  '/plan-api/plan/permission',
+  '/app-api/community-user/adminUserList?next=/app-api/auth',
+])('scripts may ask who is who, and how an approval stands: %s', async (url) => {
+  vi.mocked(request).mockResolvedValue({ code: 200, msg: '', data: null })
+  await call('request', url, 'POST')
+  expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))
 })
 
 test('a script asks like the app does, and gets the answer without what signs somebody in', async () => {
@@ -68,4 +88,17 @@ test('a script leads elsewhere once after a tap, from the page that people see',
   tap()
   call('route', '/pages/d')
   expect(vi.mocked(push).mock.calls).toEqual([['/pages/b'], ['/pages/d']])
+})
+
+test('a script leads to an approval, but not past it to the decision', () => {
+  useTable(['erpDetail', 'audit'].map((name) => ({ path: `pages_examine/${name}`, meta: { isInner: true } })))
+  page.visible = true
+  for (const target of [
+    '/pages_examine/audit?a=/pages_examine/erpDetail?',
+    '/pages_examine/erpDetail?id=1',
+  ]) {
+    window.dispatchEvent(new Event('pointerdown'))
+    call('route', target)
+  }
+  expect(vi.mocked(push).mock.calls).toEqual([['/pages_examine/erpDetail?id=1']])
 })

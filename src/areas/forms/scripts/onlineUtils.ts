@@ -1,5 +1,5 @@
 import { toast } from '@/platform/feedback'
-import { push, redirect, relaunch, switchTab, type OpenPage } from '@/platform/pages'
+import { isInner, push, redirect, relaunch, switchTab, type OpenPage } from '@/platform/pages'
 import { personal } from '@/session'
 import type { Project } from '@/store/modules/project'
 import type { PlanUserInfo } from '@/store/modules/plan/users/types'
@@ -19,19 +19,50 @@ function getUserInfo() {
   return withoutTokens({ ...person, projectName, projectId, projectUserId })
 }
 
+/** What nobody does by opening a form, and no script in their name. */
+const barred = Object.values({
+  account: ['app-api/auth', 'appUserHistory', 'user/updatePassword', 'user-real-name-auth/save'],
+  rights: [
+    'project-user/save-user-menu',
+    'community-user/addAdmin',
+    'community-user/deleteAdmin',
+    'community/change',
+    'project-company/update',
+    'project-company-dept/update',
+    'plan/permission/update',
+    'plan/transfer',
+    'dialog/group/transfer',
+  ],
+  // A design can lead to the page of the approval instead.
+  decisions: [
+    'examineRecord/auditExamine',
+    'inspection/to-examine',
+    'community-user-apply/checkCommunityUserApply',
+  ],
+})
+  .flat()
+  .map((place) => place.toLowerCase().split('/'))
+
 /**
- * Logins are made and ended at `/app-api/auth`. Servers, and what stands before them, differ in how they read marks, dots
- * and double slashes: whatever some of them could take for that place is none for a script.
+ * Servers, and what stands before them, differ in how they read marks, dots and double slashes. So whatever has the words
+ * of such a place, one after another, may lead there.
  */
-function leadsToLogin(url: string) {
+function isBarred(url: string) {
   const { pathname } = new URL(url, location.origin)
   let [before, way] = ['', pathname]
   while (way !== before) {
     before = way
     way = way.replace(/%([0-7][\da-f])/gi, (_mark, code: string) => String.fromCharCode(parseInt(code, 16)))
   }
-  return /\/app-api[^\w-](.*[^\w-])?auth([^\w-]|$)/is.test(way)
+  const words = way.toLowerCase().split(/[^\w-]+/)
+  return barred.some((place) => {
+    let at = -1
+    return place.every((word) => (at = words.indexOf(word, at + 1)) >= 0)
+  })
 }
+
+/** Its own design says what people see of a record, so it may lead to the approval as well. */
+const approval = '/pages_examine/erpDetail?'
 
 /** A script leads elsewhere once after each tap, or it could bury the phone in pages. A reload is no tap. */
 let mayLead = navigator.userActivation?.hasBeenActive ?? true
@@ -48,7 +79,8 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
     data: unknown = {},
     header: Record<string, string> = {},
   ) {
-    if (/^\s*([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(url) || leadsToLogin(url)) throw '只能请求本系统的接口'
+    if (/^\s*([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(url)) throw '只能请求本系统的接口'
+    if (isBarred(url)) throw '表单不能代替您进行这项操作'
     // A wrong header or any file can answer that the login is over. The app will hear of a true end by its own calls.
     const options = { load: false, raw: true }
     const reads = method.toUpperCase() === 'GET'
@@ -59,7 +91,8 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
   'onlineUtils.route'(url?: string, type: keyof typeof ways = 'navigateTo') {
     if (!url || !mayLead || !page.visible) return
     mayLead = false
-    if (!(ways[type] ?? push)(url)) toast('暂无此页面')
+    const isClosed = isInner(url) && !url.startsWith(approval)
+    if (isClosed || !(ways[type] ?? push)(url)) toast('暂无此页面')
   },
   'onlineUtils.toast'(text: string, _type?: string, duration = 3000) {
     toast(String(text), { duration })
