@@ -689,6 +689,72 @@ test('the place of the phone fills empty fields of a new record, unless somebody
   expect(await failed.complete()).toBe(true)
 })
 
+const concealed = { config: { noShow: true } }
+const optional = ['advance', 'reason', 'fee', 'parts']
+const purchase = [
+  field('inputNumber', 'total', {
+    on: {
+      blur: `(form) => ${JSON.stringify(optional)}.forEach((name) => form.setShowOrHide(name, form.data))`,
+    },
+  }),
+  field('inputNumber', 'advance', concealed),
+  field('textarea', 'reason', concealed),
+  field('calculate', 'fee', { expression: [ref('total'), '×', '2'], ...concealed }),
+  table('parts', [field('inputNumber', 'price')], {
+    ...{ ...concealed, showSummary: true, summaryField: ['price'] },
+    Summary: [{ summaryNumber: 1, summaryConnect: 'sum' }],
+  }),
+  field('inputNumber', 'sum'),
+  formula('rest', ref('total'), '-', ref('advance'), '-', ref('sum')),
+]
+const filled = {
+  ...{ total: 100, advance: 20, reason: '备料', fee: 200 },
+  ...{ parts: [{ price: 5 }], sum: 5, rest: 75 },
+}
+const setOut = (form: ReturnType<typeof open>, isShown: boolean) => {
+  form.type('total', 100)
+  for (const name of optional) form.setShowOrHide(name, isShown)
+}
+
+test.each<[string, FormStart]>([
+  ['a new record', {}],
+  ['a stored one', { record: { id: '7', ...filled } }],
+])('what somebody took back goes out of %s as a new form has it, until it comes back', (_what, start) => {
+  const form = open(purchase, start)
+  setOut(form, true)
+  form.type('advance', 20)
+  form.type('reason', '备料')
+  const parts = form.tableOf(field('table', 'parts'))!
+  if (!parts.rows.length) form.addRow(parts)
+  form.type('parts.0.price', 5)
+  expect(form.record()).toMatchObject(filled)
+
+  setOut(form, false)
+  const without = { total: 100, advance: '', reason: '', fee: 0, parts: [], sum: 0, rest: 100 }
+  const draft = JSON.parse(JSON.stringify({ form: form.values, ruled: form.ruled, typed: form.typed() }))
+  for (const later of [form, open(purchase, { ...start, draft })]) {
+    expect(later.record()).toMatchObject(without)
+    setOut(later, true)
+    expect(later.record()).toMatchObject(filled)
+  }
+})
+
+const [show, hide, write] = [
+  (form: ReturnType<typeof open>) => form.setShowOrHide('reason', true),
+  (form: ReturnType<typeof open>) => form.setShowOrHide('reason', false),
+  (form: ReturnType<typeof open>) => form.setFormData('reason', '自动'),
+]
+const type = (form: ReturnType<typeof open>) => form.type('reason', '备料')
+test.each([
+  ['before it was shown', [write, show, type, hide]],
+  ['as it is hidden again', [show, type, write, hide]],
+  ['after that', [show, type, hide, write]],
+])('what a script writes into a field that nobody sees goes out: %s', (_when, acts) => {
+  const form = open(purchase)
+  for (const act of acts) act(form)
+  expect(form.record().reason).toBe('自动')
+})
+
 test('rows that somebody took, copied or removed count as filled in', () => {
   const lists = () => open([table('list', [field('input', 'name')])], { record: { list: [{ name: '砂' }] } })
   const acts: ((form: ReturnType<typeof lists>, rows: Table) => void)[] = [

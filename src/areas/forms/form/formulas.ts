@@ -1,4 +1,4 @@
-import { fullName, isFormula } from '../fields'
+import { fullName, isFormula, listOf, type Values } from '../fields'
 import { calculate } from '../formula'
 import type { Spot, TableRow } from '../spots'
 import type { Layout } from './layout'
@@ -8,7 +8,8 @@ const rounds = 30
 
 /** Works formulas out when something changes that they name: "field" or "table.column". */
 export function formulasOf(
-  { all, values, tables, spotsOf }: Layout,
+  { all, tables, spotsOf }: Layout,
+  valueOf: (name: string) => unknown,
   take: (spot: Spot, result: number | '') => void,
 ) {
   const formulas = all.filter(isFormula).map((field) => ({
@@ -25,11 +26,11 @@ export function formulasOf(
   function read(name: string, row?: TableRow) {
     const [owner = '', column] = name.split('.')
     const kind = kinds.get(name)
-    if (!column) return { kind, values: [values[owner]] }
+    if (!column) return { kind, values: [valueOf(owner)] }
     const table = tables.get(owner)
     if (!table) console.warn('计算公式出错, 可能包含无效的组件值')
-    const rows = row && table?.rows.includes(row) ? [row] : (table?.rows ?? [])
-    return { kind, values: rows.map((one) => one.values[column]) }
+    const rows = row && table?.rows.includes(row) ? [row.values] : (listOf(valueOf(owner)) as Values[])
+    return { kind, values: rows.map((one) => one[column]) }
   }
 
   function work(formula: (typeof formulas)[number], row?: TableRow) {

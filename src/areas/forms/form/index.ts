@@ -3,8 +3,9 @@ import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 import { isEmpty, type Values } from '../fields'
 import { cellOf, copyOf, type Spot, type Table, type TableRow } from '../spots'
-import { layOut, type FormLeft, type FormStart } from './layout'
+import { layOut, type FormLeft, type FormStart, type Ruled } from './layout'
 import { rulesOf, type Matches } from './rules'
+import { sightOf } from './sight'
 import { toolsOf } from './tools'
 import { writingOf } from './writing'
 
@@ -28,7 +29,9 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
   let scripts: ScriptRunner = { tell: () => {}, run: () => {}, matches: () => true }
   const listeners = new Set<() => void>()
-  const writing = writingOf(layout, !!draft, {
+  const ruled = { before: {} as Values } satisfies Ruled
+  const sight = sightOf(conf, start, layout, ruled)
+  const writing = writingOf(layout, sight, !!draft, {
     hear(name) {
       scripts.tell({ [name]: values[name] })
       listeners.forEach((listener) => listener())
@@ -64,16 +67,18 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   /** The places and tables that people have filled in. They are kept, and nobody leaves them by a wrong tap. */
   const typed = new Set(draft?.typed)
   function change(table: Table, rows: readonly TableRow[]) {
+    sight.look()
     typed.add(table.name)
     setRows(table, rows)
   }
   /** Scripts mean this row when they name none. */
   function use(spot: Spot) {
+    sight.look()
     const table = tableAround(spot)
     if (table) table.active = spot.row
   }
 
-  const tools = toolsOf(layout, writing, { draft, typed, setRows })
+  const tools = toolsOf(layout, writing, { draft, ruled, sight, typed, setRows })
   writing.open()
   if (draft) {
     const rows = [...tables.values()].flatMap(({ rows }) => rows)
@@ -86,6 +91,9 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   return {
     fields,
     values,
+    ruled,
+    /** The values as they go out. */
+    record: (): Values => Object.fromEntries(Object.keys(values).map((name) => [name, sight.valueOf(name)])),
     spots,
     around,
     spotOf,
@@ -115,6 +123,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     },
     /** Something that holds no value was tapped, opened or closed. */
     happen(field: FormField, moment: 'click' | 'tabClick' | 'change', data: unknown) {
+      sight.look()
       const text = field.on?.[moment]
       if (text) scripts.run(text, { data })
     },

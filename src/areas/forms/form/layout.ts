@@ -9,7 +9,12 @@ import { showFilled } from '../filled'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
-export type Ruled = Partial<Record<'setShowOrHide' | 'setRequired' | 'setDisabled', Record<string, boolean>>>
+export type Ruled = Partial<
+  Record<'setShowOrHide' | 'setRequired' | 'setDisabled', Record<string, boolean>>
+> & {
+  /** What fields that the design hides held before somebody had them in sight. */
+  before?: Values
+}
 
 /** A form as somebody left it. */
 export interface FormLeft {
@@ -131,6 +136,8 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
     list,
     /** The table in which a field stands. */
     tableAround,
+    /** The settings of a field or a table, as they hold now. */
+    settingsOf: (name: string) => (spots.get(name) ?? tables.get(name))?.field,
     /** Where the value of a field stands; a heading has none. */
     spotOf: (field: FormField) => ofField.get(field),
     /** The places of a field: one in the form, or one in each row. */

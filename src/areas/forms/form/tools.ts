@@ -1,6 +1,7 @@
 import { followed, isAttribute, isEmpty, isFormula, isRelation, sameId, type Values } from '../fields'
 import { cellOf, madeOf, type Spot, type Table, type TableRow } from '../spots'
 import type { FormLeft, Layout, Ruled } from './layout'
+import type { Sight } from './sight'
 import type { Writing } from './writing'
 
 /** Links are written first: another record empties the attributes that may be written beside it. */
@@ -10,6 +11,9 @@ const linksFirst = (spots: readonly Spot[]) =>
 interface Around {
   /** The form as somebody left it. */
   draft?: FormLeft
+  /** What scripts have made of the settings. */
+  ruled: Ruled & { before: Values }
+  sight: Sight
   /** What people have typed in, by the keys of its places and tables. */
   typed: ReadonlySet<string>
   setRows(table: Table, rows: readonly TableRow[]): void
@@ -17,9 +21,9 @@ interface Around {
 
 /** What the scripts of a design can do with its form. */
 export function toolsOf(
-  { values, spots, tables, newRow, completed }: Layout,
-  { put, mark, refresh, tell }: Writing,
-  { draft, typed, setRows }: Around,
+  { values, spots, tables, newRow, completed, settingsOf }: Layout,
+  { put, mark, turn, refresh, tell }: Writing,
+  { draft, ruled, sight, typed, setRows }: Around,
 ) {
   let givesWay = false
   const isTaken = (key: string) => givesWay && typed.has(key)
@@ -58,8 +62,11 @@ export function toolsOf(
       return row
     }
     const known = copies.map((copy) => take(madeOf.get(copy)))
-    // Where people have filled in rows, they decide which there are.
-    if (isTaken(table.name) && (left.size || known.includes(undefined))) return
+    if (left.size || known.includes(undefined)) {
+      // Where people have filled in rows, they decide which there are.
+      if (isTaken(table.name)) return
+      mark(table.name)
+    }
     const rows = copies.map((copy, at) => {
       const source = madeOf.has(copy) ? copy : completed(table, copy)
       const old = known[at] ?? take(table.rows[at]?.values)
@@ -85,11 +92,13 @@ export function toolsOf(
     if (isEmpty(value) ? !isEmpty(current) : value !== current) put('script', spot, value)
   }
 
-  const settingsOf = (name: string) => (spots.get(name) ?? tables.get(name))?.field
   const setters = {
     setShowOrHide(name: string, show: unknown) {
       const field = settingsOf(name)
-      if (field) field.__config__.noShow = !show
+      if (!field) return
+      if (show && !givesWay) sight.show(name)
+      field.__config__.noShow = !show
+      if (name in ruled.before) turn(name)
     },
     setRequired(name: string, required: unknown) {
       const field = settingsOf(name)
@@ -103,8 +112,6 @@ export function toolsOf(
         for (const [column, cell] of spots) cell.field.disabled = !!disabled || column.disabled
     },
   }
-  /** What scripts have made of the settings. */
-  const ruled: Ruled = {}
   const setter = (tool: keyof typeof setters) => (name: string, on: unknown) => {
     if (givesWay && draft?.ruled?.[tool]?.[name] !== undefined) return
     ruled[tool] = { ...ruled[tool], [name]: !!on }
@@ -112,12 +119,12 @@ export function toolsOf(
   }
   for (const tool of ['setShowOrHide', 'setRequired', 'setDisabled'] as const)
     for (const [name, on] of Object.entries(draft?.ruled?.[tool] ?? {})) setter(tool)(name, on)
+  ruled.before = { ...draft?.ruled?.before }
 
   return {
     setShowOrHide: setter('setShowOrHide'),
     setRequired: setter('setRequired'),
     setDisabled: setter('setDisabled'),
-    ruled,
     /** Writes "field", "table.column" in the row that was used last, or "table[3].column". */
     setFormData(path: string, value: unknown) {
       const [, name = '', index, column] = /^([^.[\]]+)(?:\[(\d+)\])?\.(.+)$/.exec(path) ?? []

@@ -1,11 +1,12 @@
 import { nextTick } from 'vue'
-import { isEmpty, isRelation, isStored, sameId, sameNumber } from '../fields'
+import { isEmpty, isRelation, isStored, listOf, sameId, sameNumber, type Values } from '../fields'
 import type { Spot, Table, TableRow } from '../spots'
 import { connectedTo, totalsOf } from '../totals'
 import { dependentsOf } from './dependents'
 import { formulasOf } from './formulas'
 import type { Layout } from './layout'
 import { linksOf } from './links'
+import type { Sight } from './sight'
 
 /**
  * What a new value brings about, by who writes it. In any case scripts and the draft hear of it, formulas and sums are
@@ -39,15 +40,23 @@ interface Listeners {
 }
 
 /** Writes values into a form, and sees to what follows. A draft brings all of them, and nothing follows from that. */
-export function writingOf(layout: Layout, isDraft: boolean, { hear, runScript, copy }: Listeners) {
+export function writingOf(
+  layout: Layout,
+  sight: Sight,
+  isDraft: boolean,
+  { hear, runScript, copy }: Listeners,
+) {
   const { values, spots, tables, tableAround } = layout
-  const formulas = formulasOf(layout, (spot, result) => work('formula', spot, result))
+  const formulas = formulasOf(layout, sight.valueOf, (spot, result) => work('formula', spot, result))
   const { refresh, follow } = dependentsOf(layout, (spot, empty) => put('dependence', spot, empty))
   const links = linksOf(layout, (spot, value) => put('person', spot, value))
 
   /** How often scripts wrote a place. */
   const written = new Map<string, number>()
-  const mark = (key: string) => void written.set(key, (written.get(key) ?? 0) + 1)
+  function mark(key: string) {
+    written.set(key, (written.get(key) ?? 0) + 1)
+    if (sight.write(key)) turn(key)
+  }
   /** What stands in a field after its script has seen the new value. */
   function afterScript(spot: Spot, value: unknown, picked: unknown) {
     const writes = written.get(spot.key)
@@ -89,14 +98,19 @@ export function writingOf(layout: Layout, isDraft: boolean, { hear, runScript, c
   }
   /** The sum below a table also stands in a field of the form. */
   function connect(table: Table) {
-    const { field, rows } = table
+    const { field, name } = table
     const target = field.showSummary && spots.get(connectedTo(field) ?? '')
     if (!target) return
-    const sums = totalsOf(
-      field,
-      rows.map((row) => row.values),
-    )
+    const sums = totalsOf(field, listOf(sight.valueOf(name)) as Values[])
     work('sum', target, sums.at(-1)?.number ?? 0, table)
+  }
+
+  /** A field counts for something else, as it has come or gone. */
+  function turn(name: string) {
+    const table = tables.get(name)
+    if (!table) return formulas.after(name)
+    formulas.afterRows(name)
+    connect(table)
   }
 
   /** Where a form or a row begins, its values stay, and what belongs to them is looked up. */
@@ -110,6 +124,7 @@ export function writingOf(layout: Layout, isDraft: boolean, { hear, runScript, c
   return {
     put,
     mark,
+    turn,
     refresh,
     tell: hear,
     complete: links.complete,

@@ -1,0 +1,77 @@
+import { cloneJSON } from '@/functions/values'
+import type { FormConf, FormField } from '@/utils/api/formConf'
+import { isFormula, isSystem, onPhone, withinOf, type Values } from '../fields'
+import { formulasOf } from './formulas'
+import { layOut, type FormStart, type Layout, type Ruled } from './layout'
+
+/** What a form holds that nobody has touched yet. */
+function firstValues(conf: FormConf, me: FormStart['me']): Values {
+  const layout = layOut(conf, { me })
+  const { values } = layout
+  const formulas = formulasOf(
+    layout,
+    (name) => values[name],
+    (spot, result) => {
+      spot.values[spot.name] = result
+      formulas.after(spot.name)
+    },
+  )
+  formulas.all()
+  return values
+}
+
+/** What the phone shows of a form, also in closed panes. */
+const shownIn = (fields: readonly FormField[]): FormField[] =>
+  fields.filter(onPhone).flatMap((field) => [field, ...shownIn(field.__config__.children ?? [])])
+
+/**
+ * The fields and tables that a design hides until a script shows them. Somebody may fill one in and then do without it: it
+ * keeps what it holds, as it may come back, but for formulas, sums and the record it counts as before. `ruled` keeps what
+ * that was.
+ */
+export function sightOf(
+  conf: FormConf,
+  { me }: FormStart,
+  { fields, values, settingsOf }: Layout,
+  ruled: Required<Pick<Ruled, 'before'>>,
+) {
+  const hidden = new Set(
+    withinOf(conf.fields ?? [])
+      .filter(({ __config__: { noShow, isSubTable } }) => noShow && !isSubTable)
+      // These fill themselves in.
+      .filter((field) => !isSystem(field) && !field.autoLocation)
+      .map(({ __vModel__ }) => __vModel__),
+  )
+  const isGone = (name: string) => name in ruled.before && !!settingsOf(name)?.__config__.noShow
+  function note(name: string, valuesBefore: () => Values) {
+    if (!(name in ruled.before)) ruled.before[name] = cloneJSON(valuesBefore()[name] ?? null)
+  }
+  let first: Values | undefined
+  const firsts = () => (first ??= firstValues(conf, me))
+
+  return {
+    /** What a field or a table counts for. */
+    valueOf(name: string) {
+      const held = values[name]
+      return isGone(name) ? (ruled.before[name] ?? (Array.isArray(held) ? [] : '')) : held
+    },
+    /** Somebody does something, and has seen what is on the screen. */
+    look() {
+      for (const { __vModel__: name = '', __config__: config } of shownIn(fields))
+        if (hidden.has(name) && !config.isSubTable) note(name, firsts)
+    },
+    /** A script shows a field since somebody has done something. */
+    show(name: string) {
+      const field = settingsOf(name)
+      if (hidden.has(name) && field?.__config__.noShow && !isFormula(field)) note(name, () => values)
+    },
+    /** What a script writes counts, whether anybody sees it or not. Tells whether the field didn't count until now. */
+    write(name: string) {
+      const wasGone = isGone(name)
+      delete ruled.before[name]
+      return wasGone
+    },
+  }
+}
+
+export type Sight = ReturnType<typeof sightOf>
