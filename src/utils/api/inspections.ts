@@ -175,6 +175,9 @@ export interface SnapshotReport {
   logTime: string
 }
 
+export const photosOf = ({ medias }: SnapshotReport) =>
+  (medias ?? []).map((media) => (typeof media === 'string' ? media : media?.pic))
+
 export const randomList = (of: { projectId: string; page: number }) =>
   read.post<SnapshotReport[]>(`${random}/list`, of)
 export const randomAdd = (report: {
