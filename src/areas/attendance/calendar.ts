@@ -1,10 +1,14 @@
-import dayjs from 'dayjs'
-import { shallowRef, watch } from 'vue'
+import { computed } from 'vue'
+import { useDay } from '@/composables/today'
 
 /** The month that a calendar shows and the day that is chosen in it: at first today, then the first of each month. */
 export function useCalendar() {
-  const month = shallowRef(dayjs().format('YYYY-MM'))
-  const day = shallowRef(dayjs().format('YYYY-MM-DD'))
-  watch(month, (shown) => (day.value = `${shown}-01`))
+  const day = useDay()
+  const month = computed({
+    get: () => day.value.slice(0, 7),
+    set: (shown) => {
+      if (shown !== month.value) day.value = `${shown}-01`
+    },
+  })
   return { month, day }
 }

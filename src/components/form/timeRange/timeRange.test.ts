@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import TimeRange from './index.vue'
 
@@ -41,6 +42,7 @@ test('whoever looks again next morning sees the days of that morning, unless the
   expect(quick!.emitted()).toEqual({})
   vi.setSystemTime(new Date(2027, 0, 4, 7))
   page.tell('show')
+  await nextTick()
   expect(quick!.emitted('update:modelValue')).toEqual([[['2027-01-04 00:00:00', '2027-01-04 23:59:59']]])
   expect(picked!.emitted()).toEqual({})
 })
