@@ -6,7 +6,7 @@ import { holdBack, topPage } from './pages/stack'
 export const goesOn = '操作还没有完成，离开后会继续'
 
 /** For whoever comes back before that. */
-export const stillSent = '上次提交的内容还在路上，收到答复后才能修改'
+export const stillSent = '上次提交还在路上，收到答复后才能修改'
 
 /**
  * The way out of a sheet. Whoever goes back, or taps beside it, while something in it is filled in is asked first
