@@ -13,7 +13,7 @@ beforeEach(() => {
 
 function open() {
   let draft!: ReturnType<typeof useFormDraft>
-  const page = { setup: () => void (draft = useFormDraft({})), render: () => null }
+  const page = { setup: () => void (draft = useFormDraft(true)), render: () => null }
   mount(page, { global: inPage({ id: '7' }).global })
   return draft
 }
@@ -23,7 +23,11 @@ test('the words of a form are kept apart from the pictures between them, which m
   const text = (picture: string) => `<p>三层楼板</p>${picture}<p>有裂缝</p>`
   const values = { text: text(`<img alt="图像" src="${picture}">`) }
   let change = () => {}
-  const form = { values, typed: () => ['text'], onChange: (listener: () => void) => (change = listener) }
+  const form = {
+    typed: () => ['text'],
+    left: () => ({ form: values }),
+    onChange: (listener: () => void) => (change = listener),
+  }
   open().follow(form as unknown as OpenForm)
   change()
   const stored = () =>

@@ -1,7 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { askBeforeLeaving, useKept } from '@/composables/draft'
 import { dataAddress, keepFile, readFile } from '@/platform/files'
-import type { Values } from './fields'
 import type { FormLeft, OpenForm } from './form'
 
 const pause = 500
@@ -13,12 +12,11 @@ const withoutPicture = /<img [^>]*src=\\"\\"[^>]*>/g
 
 /**
  * Keeps what is typed into a form of the office while its page is open, after each pause. `typed` is what was there when
- * the phone closed the app; a form of another page or record is another one.
+ * the phone closed the app. `another`: it is about a new record.
  */
-export function useFormDraft(record: Values) {
-  const before = JSON.stringify(record)
-  const { found, keep: put } = useKept<{ before: string; text: string }>({ another: !record.id })
-  const typed = found?.before === before ? restore(found.text) : undefined
+export function useFormDraft(another: boolean) {
+  const { found, keep: put } = useKept<string>({ another })
+  const typed = found === undefined ? undefined : restore(found)
   let form: OpenForm | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
 
@@ -42,15 +40,15 @@ export function useFormDraft(record: Values) {
   function keep() {
     clearTimeout(waiting)
     waiting = undefined
-    const typed = form?.typed()
-    if (!form || !typed?.length) return
-    const text = JSON.stringify({ form: form.values, ruled: form.ruled, typed } satisfies FormLeft)
+    if (!form?.typed().length) return
+    const text = JSON.stringify(form.left())
     // The words are safe at once, and each picture as soon as it lies on the phone.
-    const light = text.replace(picture, (bytes) => {
-      if (!places.has(bytes)) void keepPicture(bytes)
-      return places.get(bytes) ?? ''
-    })
-    put({ before, text: light })
+    put(
+      text.replace(picture, (bytes) => {
+        if (!places.has(bytes)) void keepPicture(bytes)
+        return places.get(bytes) ?? ''
+      }),
+    )
   }
   // A phone that puts the app aside may close it without another word.
   const aside = () => document.hidden && waiting !== undefined && keep()
@@ -65,9 +63,12 @@ export function useFormDraft(record: Values) {
   return {
     typed,
     isFilled,
+    keep,
     /** Follows a form from now on. */
     follow(opened: OpenForm) {
       form = opened
+      // What a colleague has changed is told once.
+      if (opened.merged?.theirs.length) keep()
       opened.onChange(() => {
         if (form !== opened) return
         clearTimeout(waiting)

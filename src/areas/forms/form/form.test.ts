@@ -2,6 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { locate } from '@/components/Qv/Location/locate'
+import { cloneJSON } from '@/functions/values'
 import { isCalledOff, NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import type { FieldConfig, FormField } from '@/utils/api/formConf'
@@ -482,7 +483,7 @@ test('`onLoad` writes over nothing that people have typed or a draft has brought
   form.type('emptied', '')
   form.type('tools.0.name', '角磨机')
   form.setShowOrHide('hidden', true)
-  const draft = JSON.parse(JSON.stringify({ form: form.values, ruled: form.ruled, typed: form.typed() }))
+  const draft = cloneJSON(form.left())
   answer({ code: 200 })
   await flushPromises()
   const tools = [
@@ -731,7 +732,7 @@ test.each<[string, FormStart]>([
 
   setOut(form, false)
   const without = { total: 100, advance: '', reason: '', fee: 0, parts: [], sum: 0, rest: 100 }
-  const draft = JSON.parse(JSON.stringify({ form: form.values, ruled: form.ruled, typed: form.typed() }))
+  const draft = cloneJSON(form.left())
   for (const later of [form, open(purchase, { ...start, draft })]) {
     expect(later.record()).toMatchObject(without)
     setOut(later, true)

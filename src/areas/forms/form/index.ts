@@ -1,9 +1,11 @@
+import { changesIn } from '@/composables/draft'
 import { cloneJSON } from '@/functions/values'
 import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 import { isEmpty, type Values } from '../fields'
-import { cellOf, copyOf, type Spot, type Table, type TableRow } from '../spots'
+import { cellOf, copyOf, madeOf, type Spot, type Table, type TableRow } from '../spots'
 import { layOut, type FormLeft, type FormStart, type Ruled } from './layout'
+import { changesFor } from './returning'
 import { rulesOf, type Matches } from './rules'
 import { sightOf } from './sight'
 import { toolsOf } from './tools'
@@ -23,8 +25,8 @@ interface ScriptRunner {
  * It owns all that goes on between its fields, whether anybody sees them or not.
  */
 export function openForm(conf: FormConf, start: FormStart = {}) {
-  const { draft } = start
-  const layout = layOut(conf, { ...start, record: { ...start.record, ...draft?.form } })
+  const { draft, record } = start
+  const layout = layOut(conf, { ...start, record: record ?? draft?.form })
   const { fields, values, spots, tables, around, spotOf, tableAround, newRow, completed } = layout
 
   let scripts: ScriptRunner = { tell: () => {}, run: () => {}, matches: () => true }
@@ -80,13 +82,35 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
 
   const tools = toolsOf(layout, writing, { draft, ruled, sight, typed, setRows })
   writing.open()
-  if (draft) {
-    const rows = [...tables.values()].flatMap(({ rows }) => rows)
-    const cells = rows.flatMap(({ spots }) => [...spots.values()])
-    for (const { key, values, name } of [...spots.values(), ...cells])
-      if (!isEmpty(values[name])) typed.add(key)
-    for (const { name, rows } of tables.values()) if (rows.length) typed.add(name)
+  const begun = record ? cloneJSON(values) : {}
+  const merged = draft && record && changesFor(fields, draft, record)
+  if (merged) {
+    for (const [name, from] of Object.entries(merged.from)) {
+      const stored = tables.get(name)?.rows ?? []
+      from.forEach((at, place) => {
+        const row = at !== undefined && stored[at]
+        if (row) madeOf.set((merged.mine[name] as Values[])[place]!, row.values)
+      })
+    }
+    tools.write(merged.mine)
+    // A total that was rounded off by hand stays, though its rows have come after it.
+    tools.write(merged.mine)
+    // Nor do those fields count now that the person had done without.
+    ruled.before = { ...draft.ruled?.before }
+    for (const name of Object.keys(ruled.before)) writing.turn(name)
+    for (const [name, from] of Object.entries(merged.from))
+      tables.get(name)?.rows.forEach((row, place) => (row.origin = from[place]))
   }
+  if (draft) {
+    const isBrought = (name: string) => !merged || name in merged.mine
+    const rows = [...tables.values()].flatMap(({ name, rows }) => (isBrought(name) ? rows : []))
+    const cells = rows.flatMap(({ spots }) => [...spots.values()])
+    const brought = [...spots.values()].filter(({ name }) => isBrought(name))
+    for (const { key, values, name } of [...brought, ...cells]) if (!isEmpty(values[name])) typed.add(key)
+    for (const { name, rows } of tables.values()) if (rows.length && isBrought(name)) typed.add(name)
+  }
+  const typedNames = () => [...typed].filter((name) => spots.has(name) || tables.has(name))
+  let { sent } = draft ?? {}
 
   return {
     fields,
@@ -107,7 +131,30 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
         .get(field.__vModel__ ?? '')
         ?.rows.some(({ spots }) => [...spots.values()].some((spot) => spot.key === key)),
     /** The names of what somebody has changed; of a table, its own. */
-    typed: () => [...typed].filter((name) => spots.has(name) || tables.has(name)),
+    typed: typedNames,
+    /** For whoever comes back to it. */
+    left: (): FormLeft => ({
+      form: changesIn(values, begun) ?? {},
+      before: record,
+      rows: Object.fromEntries(
+        [...tables].map(([name, { rows }]) => [name, rows.map(({ origin = null }) => origin)]),
+      ),
+      sent,
+      ruled,
+      typed: typedNames(),
+    }),
+    /** Scripts of what was typed have another look: a colleague has changed what they made something of. */
+    renew: () =>
+      tools.givingWay(() => {
+        for (const name of draft?.typed ?? []) {
+          const spot = spots.get(name)
+          if (spot && merged?.theirs.length) hook(spot, 'change', values[name])
+        }
+      }),
+    /** These values go out. Until there is a reply, they may stand in the record. */
+    send: (values: Values) => void (sent = values),
+    /** What colleagues had changed when somebody returned with changes of their own. */
+    merged,
     /** What a `FormFrame` checks. */
     rules: rulesOf(layout, (...sought) => scripts.matches(...sought), writing.incomplete),
     complete: writing.complete,

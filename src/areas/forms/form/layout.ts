@@ -18,7 +18,14 @@ export type Ruled = Partial<
 
 /** A form as somebody left it. */
 export interface FormLeft {
+  /** What they had changed; of a new record, all that it holds. */
   form: Values
+  /** The stored record in which they had changed it. */
+  before?: Values
+  /** Of which row of that each row of a table was made, by the name of the table. */
+  rows?: Record<string, readonly (number | null)[]>
+  /** What went out and may have arrived, though its reply was lost. */
+  sent?: Values
   ruled?: Ruled
   /** The names of what they had changed. */
   typed?: string[]
@@ -105,7 +112,9 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
         const table = tableOf(field)
         tables.set(table.name, table)
         const rows = stored ?? config.defaultValue
-        table.rows = Array.isArray(rows) ? rows.map((row: Values) => newRow(table, row)) : []
+        table.rows = Array.isArray(rows)
+          ? rows.map((row: Values, at) => Object.assign(newRow(table, row), stored && { origin: at }))
+          : []
         list(table)
         continue
       }

@@ -1,0 +1,141 @@
+import { expect, test } from 'vitest'
+import { cloneJSON } from '@/functions/values'
+import type { FormField } from '@/utils/api/formConf'
+import type { Values } from '../fields'
+import { openForm } from '.'
+import { changedSince } from './returning'
+
+const field = (qvKey: string, name: string, more?: object): FormField => ({
+  __vModel__: name,
+  __config__: { qvKey, label: name, ...more },
+})
+const columns = ['pay', 'days'].map((name) =>
+  field('inputNumber', name, { isSubTable: true, parentVModel: 'rows' }),
+)
+const rows: FormField = {
+  ...field('table', 'rows', { children: columns }),
+  ...{ showSummary: true, summaryField: ['pay'], Summary: [{ summaryNumber: 1, summaryConnect: 'total' }] },
+}
+const conf = { fields: [rows, field('input', 'total'), field('input', 'note'), field('uploadImg', 'photos')] }
+const photo = (fileId: string) => ({ fileId, name: fileId, url: `https://files.example/${fileId}?sign=1` })
+const stored = {
+  id: '1',
+  rows: [
+    { pay: '800', days: '4' },
+    { pay: '400', days: '2' },
+  ],
+  total: '1200',
+  note: '',
+  photos: [photo('a')],
+}
+const [first, second]: Values[] = stored.rows
+
+type Form = ReturnType<typeof openForm>
+const cell = (form: Form, row: number, column: number) =>
+  [...form.tableOf(rows)!.rows[row]!.spots.values()][column]!
+const add = (pay: number) => (form: Form) => {
+  form.addRow(form.tableOf(rows)!)
+  form.change(cell(form, form.tableOf(rows)!.rows.length - 1, 0), pay)
+}
+const type = (name: string, value: unknown) => (form: Form) => form.change(form.spots.get(name)!, value)
+
+/** What the form holds for whoever comes back to it, while the record has become another one. */
+function comeBack(mine: readonly ((form: Form) => void)[], theirs: Values) {
+  const form = openForm(conf, { record: structuredClone(stored) })
+  for (const act of mine) act(form)
+  const draft = cloneJSON(form.left())
+  const record = { ...structuredClone(stored), ...theirs }
+  return openForm(conf, { record, draft })
+}
+const held = ({ values, tableOf }: Form) => ({
+  pay: tableOf(rows)!.rows.map(({ values }) => Number(values.pay)),
+  days: tableOf(rows)!.rows.map(({ values }) => Number(values.days ?? 0)),
+  total: Number(values.total),
+  note: values.note,
+})
+
+test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, string[]]>([
+  [
+    'nothing',
+    [add(650), type('total', '1900')],
+    {},
+    { pay: [800, 400, 650], days: [4, 2, 0], total: 1900, note: '' },
+    [],
+  ],
+  [
+    'something else',
+    [add(650), type('total', '1900')],
+    { note: '现金' },
+    { pay: [800, 400, 650], days: [4, 2, 0], total: 1900, note: '现金' },
+    [],
+  ],
+  [
+    'the sum and another row',
+    [add(650), type('total', '1900')],
+    { rows: [first, second, { pay: '300', days: '1' }], total: '1500' },
+    { pay: [800, 400, 300, 650], days: [4, 2, 1, 0], total: 2150, note: '' },
+    [],
+  ],
+  [
+    'another cell of the same row',
+    [(form) => form.change(cell(form, 1, 0), 410)],
+    { rows: [first, { pay: '400', days: '3' }] },
+    { pay: [800, 410], days: [4, 3], total: 1210, note: '' },
+    [],
+  ],
+  [
+    'the same cell',
+    [(form) => form.change(cell(form, 1, 0), 410)],
+    { rows: [first, { pay: '450', days: '2' }], total: '1250' },
+    { pay: [800, 410], days: [4, 2], total: 1210, note: '' },
+    ['rows 2 pay 450'],
+  ],
+  [
+    'the same text',
+    [type('note', '已付')],
+    { note: '现金' },
+    { pay: [800, 400], days: [4, 2], total: 1200, note: '已付' },
+    ['note   现金'],
+  ],
+  [
+    'a row that is taken out here, and one before it',
+    [(form) => form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
+    { rows: [{ pay: '100', days: '1' }, first, second], total: '1300' },
+    { pay: [100, 800], days: [1, 4], total: 900, note: '' },
+    [],
+  ],
+])(
+  'who returns to a record finds their own changes in it, and a colleague has changed %s',
+  (_what, mine, theirs, both, clashes) => {
+    const form = comeBack(mine, theirs)
+    expect(held(form)).toEqual(both)
+    expect(
+      form.merged!.clashes.map(
+        ({ name, row = '', column = '', value }) => `${name} ${row} ${column} ${String(value)}`,
+      ),
+    ).toEqual(clashes)
+    // Whoever comes back once more hears of nothing new.
+    const again = openForm(conf, {
+      record: { ...structuredClone(stored), ...theirs },
+      draft: cloneJSON(form.left()),
+    })
+    expect([held(again), again.merged!.theirs]).toEqual([both, []])
+  },
+)
+
+test('photos of both are there', () => {
+  const form = comeBack([type('photos', [photo('a'), photo('mine')])], {
+    photos: [photo('a'), photo('theirs')],
+  })
+  const ids = (form.values.photos as { fileId: string }[]).map(({ fileId }) => fileId)
+  expect(ids).toEqual(['a', 'theirs', 'mine'])
+})
+
+test.each<[string, Values, Values[], string[]]>([
+  ['a colleague has written', { note: '现金' }, [], ['note']],
+  ['was written here, though its reply was lost', { note: '现金' }, [{ note: '现金' }], []],
+  ['is only signed anew', { photos: [{ ...photo('a'), url: 'https://files.example/a?sign=2' }] }, [], []],
+])('what %s', (_what, change, own, names) => {
+  const changed = changedSince(conf.fields, stored, { ...stored, ...change }, ...own)
+  expect(changed.map(({ __vModel__ }) => __vModel__)).toEqual(names)
+})

@@ -1,0 +1,136 @@
+import { changesOver, laidOver } from '@/functions/lists'
+import { isSame } from '@/functions/values'
+import type { FormField } from '@/utils/api/formConf'
+import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
+import { connectedTo } from '../totals'
+import type { FormLeft } from './layout'
+
+/*
+ * Somebody returns to a stored record that they were changing, and a colleague may have changed it, too: after a restart of
+ * the app, or as it is about to be saved.
+ */
+
+/** Addresses may be signed anew at each reading. */
+const withoutSignature = (value: unknown): unknown =>
+  JSON.parse(JSON.stringify(value ?? ''), (_key, part: unknown) =>
+    typeof part === 'string' ? part.replace(/(https?:\/\/[^\s"'<>?]+)\?[^\s"'<>]*/g, '$1') : part,
+  )
+const isAlike = (one: unknown, other: unknown) =>
+  (isEmpty(one) && isEmpty(other)) || isSame(withoutSignature(one), withoutSignature(other))
+
+/** The fields that colleagues have changed in a record since `before`. What stands there as in `own` was written here. */
+export const changedSince = (
+  fields: readonly FormField[],
+  before: Values,
+  now: Values,
+  ...own: readonly (Values | undefined)[]
+) =>
+  withinOf(fields).filter((field) => {
+    const { __vModel__: name = '', __config__: config } = field
+    if (!name || config.isSubTable || isSystem(field)) return false
+    return ![before, ...own].some((one) => one && isAlike(one[name], now[name]))
+  })
+
+/** It holds several things that each stand for themselves: files, people, ticked options. */
+const isList = ({ multiple, __config__: { qvKey } }: FormField) =>
+  multiple || ['uploadFile', 'uploadImg', 'checkbox'].includes(qvKey)
+const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
+
+/** What both have changed, in a field or in a cell of a table. */
+export interface Clash {
+  name: string
+  column?: string
+  /** What the colleague has written. */
+  value?: unknown
+  /** The row there, for people: from 1 on. */
+  row?: number
+}
+
+const rowsIn = (value: unknown) => (Array.isArray(value) ? (value as Values[]) : [])
+
+/** Which row of `before` each row of `now` was: by its id, its words, or else its place, where no row has come or gone. */
+function originsOf(before: readonly Values[], now: readonly Values[]) {
+  const left = new Set(before.keys())
+  const take = (fits: (row: Values, at: number) => boolean) => {
+    const found = [...left].find((at) => fits(before[at]!, at))
+    if (found !== undefined) left.delete(found)
+    return found
+  }
+  const sure = now.map((row) => take((old) => (row.id ? old.id === row.id : isAlike(old, row))))
+  const isInPlace = before.length === now.length
+  return sure.map((origin, at) => origin ?? (isInPlace ? take((_row, place) => place === at) : undefined))
+}
+
+/** The rows of both. `made` tells of which row of `before` each own one was made. */
+function rowsOfBoth(
+  { __vModel__: name = '', __config__: { children = [] } }: FormField,
+  [own, before, now]: readonly Values[][],
+  made: readonly (number | null)[],
+) {
+  // What a row works out follows from the rest.
+  const results = children.filter(isFormula).map((column) => column.__vModel__)
+  const bare = (rows: readonly Values[] = []) =>
+    rows.map((row) => Object.fromEntries(Object.entries(row).filter(([column]) => !results.includes(column))))
+  const [mine, was, is] = [bare(own), bare(before), bare(now)]
+  const origins = originsOf(was, is)
+  const clashes: Clash[] = []
+  const from: (number | undefined)[] = []
+  const rows: Values[] = []
+  const put = (row: Values, place?: number) => (rows.push(row), from.push(place))
+
+  is.forEach((row, at) => {
+    const origin = origins[at]
+    const old = origin === undefined ? undefined : was[origin]
+    const here = old && mine[made.indexOf(origin!)]
+    // It is a colleague's, or was taken out here.
+    if (!here) return void (old || put(row, at))
+    for (const column of children.map((column) => column.__vModel__ ?? ''))
+      if (
+        ![old[column], here[column]].some((one) => isAlike(one, row[column])) &&
+        !isAlike(here[column], old[column])
+      )
+        clashes.push({ name, column, value: row[column], row: at + 1 })
+    put(changesOver(here, old, row), at)
+  })
+  mine.forEach((row, at) => {
+    const origin = made[at] ?? undefined
+    const isThere =
+      origin === undefined ? is.some((one) => isAlike({ ...one, id: row.id }, row)) : origins.includes(origin)
+    // What a colleague has taken out stays away, unless it was changed here.
+    if (!isThere && !(origin !== undefined && isAlike(was[origin], row))) put(row)
+  })
+  return { rows, from, clashes }
+}
+
+/**
+ * What is to be written into the record as it is `now`. What the form works out isn't in there where colleagues have
+ * changed it, too: it follows from what both have written.
+ */
+export function changesFor(fields: readonly FormField[], draft: FormLeft, now: Values) {
+  const { form, before = now, rows: made = {}, typed = [], sent } = draft
+  const all = withinOf(fields)
+  const sums = all.map(connectedTo)
+  const theirs = changedSince(fields, before, now, form, sent)
+  const mine = { ...form }
+  const clashes: Clash[] = []
+  /** Where the rows that are written come from, by the name of their table. */
+  const from: Record<string, readonly (number | undefined)[]> = {}
+  for (const field of new Set([...all.filter(isFormula), ...theirs])) {
+    const { __vModel__: name = '', __config__: config } = field
+    if (config.isSubTable || !(name in mine)) continue
+    const [own, was, is] = [mine[name], before[name], now[name]]
+    if (isFormula(field) || isAttribute(field) || sums.includes(name)) delete mine[name]
+    else if (config.qvKey === 'table') {
+      const both = rowsOfBoth(field, [own, was, is].map(rowsIn), made[name] ?? [])
+      mine[name] = both.rows
+      from[name] = both.from
+      clashes.push(...both.clashes)
+    } else if (isList(field) && Array.isArray(own)) {
+      const [before, now] = [was, is].map((list) => (Array.isArray(list) ? (list as unknown[]) : []))
+      mine[name] = laidOver(own, before!, now!, keyOf)
+    } else if (typed.includes(name)) clashes.push({ name, value: is })
+    // A script has made it of what stood there before.
+    else delete mine[name]
+  }
+  return { mine, theirs, clashes, from }
+}
