@@ -6,6 +6,12 @@ export const isJson = (value: unknown): value is Record<string, unknown> =>
 export const isSame = (one: unknown, other: unknown) =>
   one === other || JSON.stringify(one) === JSON.stringify(other)
 
+/** Servers may sign the addresses of files anew at each reading: a value to be compared has none of that. */
+export const unsigned = (value: unknown): unknown =>
+  JSON.parse(JSON.stringify(value ?? ''), (_key, part: unknown) =>
+    typeof part === 'string' ? part.replace(/(https?:\/\/[^\s"'<>?]+)\?[^\s"'<>]*/g, '$1') : part,
+  )
+
 export const cloneJSON = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
 
 const folded = (exact: boolean, text: unknown) => (exact ? String(text) : String(text).toLowerCase())

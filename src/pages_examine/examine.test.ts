@@ -5,6 +5,7 @@ import type { Component } from 'vue'
 import { modal } from '@/platform/feedback'
 import { openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { ask, topPage, useTable } from '@/platform/pages/stack'
+import { markOf, officeContent } from '@/areas/approvals/content'
 import { getUserList, PreviewFiledName } from '@/utils/api/approvals'
 import * as office from '@/utils/api/officeApprovals'
 import { FileDeleteById } from '@/utils/api/officeFiles'
@@ -59,9 +60,28 @@ test('where more people came than are sent at once, the server finds the others'
   ])
 })
 
+const info = { examineStatus: 0, categoryTitle: '采购', categoryId: '6', examineRecordId: 'R3' }
+const amount = { fieldId: 1, fieldName: 'amount', name: '金额', formType: 'number', value: '38600' }
+const about = { ...info, createUser: null, createTime: '' }
+const decision = { type: 'refuse', typeId: '3', recordId: 'R3', read: markOf(officeContent(about, [amount])) }
+const holds = (value: string) => {
+  vi.mocked(office.QueryExamineInfo).mockResolvedValue(reply({ ...about, examineStatus: 3 }))
+  vi.mocked(office.GetField).mockResolvedValue(reply([{ ...amount, value }]))
+}
+
+test('nobody decides about an amount that they have not read', async () => {
+  holds('34307680')
+  const { page } = await open(audit, { ...decision, recordId: 'R4' })
+  await page.get('textarea').setValue('请补齐附件')
+  await button(page, '保存').trigger('click')
+  await flushPromises()
+  expect(office.OaAuditExamine).not.toHaveBeenCalled()
+  expect(openPaths()).toEqual(['list', 'detail'])
+})
+
 test('a decision closes the approval only when the server has taken it', async () => {
-  const query = { type: 'refuse', typeId: '3', recordId: 'R3' }
-  const { page } = await open(audit, query)
+  holds('38600')
+  const { page } = await open(audit, decision)
   await button(page, '保存').trigger('click')
   expect(modal).not.toHaveBeenCalled()
 

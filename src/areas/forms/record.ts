@@ -1,4 +1,4 @@
-import { useLatest } from '@/composables/latest'
+import { useFresh } from '@/composables/fresh'
 import { toast } from '@/platform/feedback'
 import { closePage, usePage } from '@/platform/pages'
 import { refresh } from '@/services/records'
@@ -6,20 +6,25 @@ import { getDataChange } from '@/utils/api/forms'
 import { getForm } from './conf'
 import type { Values } from './fields'
 
+/** A record as people read it. */
+export async function recordWords(modelId: string, id: string): Promise<Values> {
+  const { data } = await getDataChange(modelId, id)
+  return { ...JSON.parse(data?.data || '{}'), id }
+}
+
 /** A record to read, with its form; `DetailParser` shows it. The page closes when there is no such form. */
 export function useRecord(modelId: string, id: string) {
   const page = usePage()
-  const record = useLatest(async () => {
-    const [form, changed] = await Promise.all([
+  const record = useFresh(async () => {
+    const [form, values] = await Promise.all([
       getForm(modelId, 'detail'),
-      id ? getDataChange(modelId, id) : undefined,
+      id ? recordWords(modelId, id) : ({ id } as Values),
     ])
     if (!form) {
       toast('暂无此页面')
       closePage(page)
       return
     }
-    const values: Values = { ...JSON.parse(changed?.data?.data || '{}'), id }
     return { conf: form.conf, values }
   })
   refresh.on(record.reload)

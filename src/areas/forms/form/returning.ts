@@ -1,5 +1,5 @@
 import { changesOver, laidOver } from '@/functions/lists'
-import { isSame } from '@/functions/values'
+import { isSame, unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
 import { connectedTo } from '../totals'
@@ -10,13 +10,8 @@ import type { FormLeft } from './layout'
  * the app, or as it is about to be saved.
  */
 
-/** Addresses may be signed anew at each reading. */
-const withoutSignature = (value: unknown): unknown =>
-  JSON.parse(JSON.stringify(value ?? ''), (_key, part: unknown) =>
-    typeof part === 'string' ? part.replace(/(https?:\/\/[^\s"'<>?]+)\?[^\s"'<>]*/g, '$1') : part,
-  )
 const isAlike = (one: unknown, other: unknown) =>
-  (isEmpty(one) && isEmpty(other)) || isSame(withoutSignature(one), withoutSignature(other))
+  (isEmpty(one) && isEmpty(other)) || isSame(unsigned(one), unsigned(other))
 
 /** The fields that colleagues have changed in a record since `before`. What stands there as in `own` was written here. */
 export const changedSince = (
