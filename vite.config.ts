@@ -50,7 +50,7 @@ export default defineConfig({
     // A busy machine takes its time.
     testTimeout: 20_000,
     hookTimeout: 20_000,
-    setupFiles: 'build/patience.ts',
+    setupFiles: 'build/testSetup.ts',
     // Vant's parts import their styles, which Node.js can't read.
     server: { deps: { inline: ['vant'] } },
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],

@@ -37,7 +37,7 @@ export function sharedComponent(tag: string): string | undefined {
 export const sharedDirective = {
   type: 'directive' as const,
   resolve: (name: string) =>
-    name === 'Picture' ? { name: 'vPicture', from: '@/platform/resting' } : undefined,
+    name === 'Picture' ? { name: 'vPicture', from: '@/platform/resting/picture' } : undefined,
 }
 
 /** Tells the type check what each tag is: it refuses one that it doesn't find. */
@@ -56,7 +56,7 @@ declare module 'vue' {
 ${rows.join('\n')}
   }
   interface GlobalDirectives {
-    vPicture: typeof import('../platform/resting').vPicture
+    vPicture: typeof import('../platform/resting/picture').vPicture
   }
 }
 `

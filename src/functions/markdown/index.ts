@@ -1,6 +1,6 @@
 import { isTimesSign } from './stars'
 
-export { loadPlainMarkdown, MarkdownPreview } from './plain'
+export { loadPlainMarkdown, MarkdownPreview, withoutMarks } from './plain'
 
 /** The HTML of a Markdown message, with formulas and code blocks. Its renderer loads with the first one. */
 export const MarkdownConver = async (text: string): Promise<string> => (await import('./rich')).render(text)

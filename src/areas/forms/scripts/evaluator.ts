@@ -3,7 +3,6 @@ import { newQuickJSWASMModuleFromVariant, type QuickJSHandle } from 'quickjs-ems
 import { reasonOf } from '@/platform/feedback'
 import { isJson } from '@/functions/values'
 import { madeOf } from '../spots'
-import type { Watch } from './halted'
 import inside from './inside.js?raw'
 
 type Values = Record<string, unknown>
@@ -16,8 +15,8 @@ export interface ScriptHost {
   tools: Record<string, (...args: never[]) => unknown>
   /** A script wrote fields of the shared record. */
   write(changed: Values): void
-  /** Hears when scripts begin to run, and when they have ended. */
-  watch?: Pick<Watch, 'begin' | 'end'>
+  /** Hears when scripts begin to run; what it answers with hears when they have ended. */
+  begin?: () => () => void
 }
 
 export interface Evaluator {
@@ -63,7 +62,7 @@ const portion = 100
  * An engine of its own for the scripts of one form or list. It is never closed but left to the garbage collector:
  * closing one in which something still waits would end in a crash.
  */
-export async function openEvaluator({ shared, tools, write, watch }: ScriptHost): Promise<Evaluator> {
+export async function openEvaluator({ shared, tools, write, begin }: ScriptHost): Promise<Evaluator> {
   const vm = (await newQuickJSWASMModuleFromVariant(variant)).newContext()
   vm.runtime.setMemoryLimit(64 * megabyte)
   vm.runtime.setMaxStackSize(megabyte / 4)
@@ -120,11 +119,11 @@ export async function openEvaluator({ shared, tools, write, watch }: ScriptHost)
   /** Gives a script its time. One that another has set off belongs to that one. */
   function running<T>(act: () => T): T {
     if (deadline < Infinity) return within(scriptTime, act)
-    watch?.begin()
+    const end = begin?.()
     try {
       return within(scriptTime, act)
     } finally {
-      watch?.end()
+      end?.()
     }
   }
 

@@ -1,11 +1,11 @@
 import { whyOf } from '@/functions/modals'
 import { CalledOff, isCalledOff, noNetwork, NoReply } from '@/platform/network'
 import type { OpenPage } from '@/platform/pages'
+import { known, thingOf } from '@/platform/resting'
 import type { FormConf } from '@/utils/api/formConf'
 import { scriptsOf, withinOf, type Values } from '../fields'
 import type { OpenForm } from '../form'
 import type { Around, ScriptHost } from './evaluator'
-import { watchScripts } from './halted'
 import { onlineUtils } from './onlineUtils'
 
 /** Fetches the engine for a design that has scripts or patterns. */
@@ -20,7 +20,7 @@ export async function fetchEngine(conf: FormConf) {
 /** Lets the scripts and patterns of a design take part in its form. `onLoad` has run before anybody sees it. */
 export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage) {
   const { funcs = {} } = conf
-  const { halted, ...watch } = watchScripts(scriptsOf(conf))
+  const { rests, wake, begin } = thingOf(JSON.stringify(scriptsOf(conf)))
   const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
   const utils = onlineUtils(page)
   /** Why a call failed, until a script says something itself. */
@@ -46,19 +46,19 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
     },
   }
 
-  const fetched = await fetchEngine(conf)
-  const engine = await fetched?.openEvaluator({ shared: 'formData', tools, write, watch })
+  const [fetched] = await Promise.all([fetchEngine(conf), known])
+  const engine = await fetched?.openEvaluator({ shared: 'formData', tools, write, begin })
   const run = (text?: string, data?: Values, around?: Around) =>
-    text && !halted.value ? engine?.run(text, data, around) : undefined
+    text && !rests.value ? engine?.run(text, data, around) : undefined
   if (engine) form.useScripts({ ...engine, run })
   const load = () => void run(funcs.onLoad, undefined, form.givingWay)
   load()
 
   return {
-    halted,
-    /** The person wants the scripts all the same. */
+    /** They hung the phone when they ran last, and wait until the person wants them. */
+    halted: rests,
     resume() {
-      halted.value = false
+      wake()
       load()
     },
     /**

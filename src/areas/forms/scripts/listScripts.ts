@@ -1,8 +1,8 @@
 import { loadOnce } from '@/functions/once'
 import type { OpenPage } from '@/platform/pages'
+import { known, thingOf } from '@/platform/resting'
 import type { ListConf } from '@/utils/api/formConf'
 import type { Row } from '@/utils/api/forms'
-import { watchScripts } from './halted'
 import { onlineUtils } from './onlineUtils'
 
 interface ScriptedList {
@@ -17,7 +17,7 @@ interface ScriptedList {
 
 /** The scripts of a list. */
 export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRow }: ScriptedList) {
-  const watch = watchScripts(funcs?.afterOnload ?? '')
+  const { rests, wake, begin } = thingOf(funcs?.afterOnload ?? '')
   /** Scripts are shown all rows or one, and whatever comes of it belongs there, also when it comes late. */
   let take = (_data: unknown) => {}
   const engine = loadOnce(async () => {
@@ -26,12 +26,13 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRo
       tools: { refresh, ...onlineUtils(page) },
       write: ({ data }) => data && take(data),
       // Buttons run theirs only when they are pressed.
-      watch: funcs?.afterOnload ? watch : undefined,
+      begin: funcs?.afterOnload ? begin : undefined,
     })
   })
 
   return {
-    halted: watch.halted,
+    halted: rests,
+    wake,
     /** Whether a button works for a row. Without a text it always does; there may be no such button. */
     async allows(text: string | undefined, row: Row, rowIndex: number) {
       if (!text) return text === ''
@@ -47,7 +48,8 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRo
     /** Shows a script all rows, which it may change. */
     async afterOnload(rows: () => readonly Row[]) {
       const text = funcs?.afterOnload
-      if (!text || watch.halted.value) return
+      await known
+      if (!text || rests.value) return
       const { tell, run } = await engine()
       take = (data) => write(data as Row[])
       tell({ data: rows() })
