@@ -82,18 +82,11 @@ async function light(file: File, crop?: Crop): Promise<File> {
   return picture
 }
 
-async function readPhoto(path: string): Promise<File> {
-  const file = await readFile(path)
-  if (!file) throw '照片已不在手机上，请重新选择'
-  return file
-}
-
 /** Makes an original light, in its place. */
 export async function lighten({ path }: ChosenFile): Promise<ChosenFile> {
-  const picture = await light(await readPhoto(path))
-  // What was removed meanwhile doesn't come back.
-  await readPhoto(path)
-  return keep(picture, path)
+  const file = await readFile(path)
+  if (!file) throw '照片已不在手机上，请重新选择'
+  return keep(await light(file), path)
 }
 
 async function lightOnes(files: File[], crop?: Crop): Promise<ChosenFile[]> {

@@ -94,15 +94,19 @@ export function useSending<F>(
     { deep: true },
   )
 
-  /** What isn't sent any more doesn't stay on the phone. */
   function takeOut(entry: Entry<F>) {
     entries.value = entries.value.filter((other) => other !== entry)
     if (entry.file === undefined && entry.chosen) void removeFile(entry.chosen.path)
   }
+
+  /** What isn't sent doesn't stay on the phone, unless it waits there with its form. */
+  function letGo(files: readonly ChosenFile[]) {
+    const waiting = files.length ? unsentFiles() : []
+    for (const { path } of files) if (!waiting.includes(path)) void removeFile(path)
+  }
   onScopeDispose(() => {
-    if (shared || !unsent.value.length) return
-    const waiting = unsentFiles()
-    unsent.value.forEach(({ path }) => waiting.includes(path) || void removeFile(path))
+    if (shared) return
+    letGo(unsent.value)
     entries.value = []
   })
 
@@ -128,7 +132,7 @@ export function useSending<F>(
       if (isWanted()) toast(reasonOf(failure))
       return takeOut(entry)
     }
-    if (!isWanted()) return
+    if (!isWanted()) return letGo([entry.chosen])
     try {
       entry.file = await send(
         entry.chosen,
