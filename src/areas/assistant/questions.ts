@@ -8,8 +8,8 @@ export interface Question {
   photos?: readonly string[]
   /** In milliseconds. */
   time: number
-  /** The latest message that the conversation had before. */
-  after?: string
+  /** The latest message that the conversation had before, or ''. None: it had yet to load, and nobody knows. */
+  after?: string | number
 }
 
 interface Said {
@@ -39,8 +39,9 @@ export function questionsOf(conversationId: string) {
     drop,
     /** Some of those have arrived though nobody heard of it: they are in a page of the history. Answers their keys. */
     settle(page: readonly Said[]): readonly string[] {
-      const hasArrived = ({ text, after = '' }: Question) =>
-        page.some(({ id, content }) => content === text && byId(String(id ?? ''), after) > 0)
+      const hasArrived = ({ text, after }: Question) =>
+        after !== undefined &&
+        page.some(({ id, content }) => content === text && byId(String(id ?? ''), String(after)) > 0)
       const arrived = left.filter(hasArrived).map(({ key }) => key)
       drop(...arrived)
       return arrived

@@ -44,7 +44,8 @@ export function useConversation(conversationId: string) {
     }
     const time = Date.now()
     const key = `asked ${time}`
-    const question = { key, text, time, after: rows.value.filter(({ id }) => id).at(-1)?.id }
+    const after = rows.value.filter(({ id }) => id).at(-1)?.id ?? (history.hasMore ? undefined : '')
+    const question = { key, text, time, after }
     questions.add(question)
     const row = rowOf(question)
     const own: Asked = {

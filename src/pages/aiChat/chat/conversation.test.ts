@@ -111,6 +111,15 @@ test('a question that has arrived though the app was closed stands once', async 
   expect((await open([[{ ...message(3), content: '甲' }, message(2)]])).texts()).toEqual(['2', '甲'])
 })
 
+test('a question that was asked before, too, and that nobody got, stays after a start in a dead spot', async () => {
+  stored.isAway = true
+  void (await open()).ask('甲')
+  last().fail()
+  await pass()
+  stored.isAway = false
+  expect((await open([[{ ...message(1), content: '甲' }]])).texts()).toEqual(['甲', '甲'])
+})
+
 test.each(['fail', 'cut'] as const)('a lost answer is asked for until it is complete: %s', async (breaks) => {
   const chat = await open()
   void chat.ask('甲')

@@ -171,8 +171,8 @@ export function useConversation(place: Place) {
     makeWay()
     const [asks, key] = [newKey(), newKey()]
     const createTime = Date.now()
-    const after = rows.value.filter(({ id }) => id).at(-1)?.id
-    questions.add({ key: asks, text: query, photos: imgUrls, time: createTime, after: String(after ?? '') })
+    const after = rows.value.filter(({ id }) => id).at(-1)?.id ?? (history.hasMore ? undefined : '')
+    questions.add({ key: asks, text: query, photos: imgUrls, time: createTime, after })
     rows.value = [
       ...rows.value,
       { key: asks, type: 'QUERY', content: query, createTime, imgList: imgUrls },
