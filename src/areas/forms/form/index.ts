@@ -143,14 +143,6 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       ruled,
       typed: typedNames(),
     }),
-    /** Scripts of what was typed have another look: a colleague has changed what they made something of. */
-    renew: () =>
-      tools.givingWay(() => {
-        for (const name of draft?.typed ?? []) {
-          const spot = spots.get(name)
-          if (spot && merged?.theirs.length) hook(spot, 'change', values[name])
-        }
-      }),
     /** These values go out. Until there is a reply, they may stand in the record. */
     send: (values: Values) => void (sent = values),
     /** What colleagues had changed when somebody returned with changes of their own. */

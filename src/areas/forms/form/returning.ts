@@ -102,7 +102,7 @@ function rowsOfBoth(
  * changed it, too: it follows from what both have written.
  */
 export function changesFor(fields: readonly FormField[], draft: FormLeft, now: Values) {
-  const { form, before = now, rows: made = {}, typed = [], sent } = draft
+  const { form, before = now, rows: made = {}, sent } = draft
   const all = withinOf(fields)
   const sums = all.map(connectedTo)
   const theirs = changedSince(fields, before, now, form, sent)
@@ -123,9 +123,7 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
     } else if (isList(field) && Array.isArray(own)) {
       const [before, now] = [was, is].map((list) => (Array.isArray(list) ? (list as unknown[]) : []))
       mine[name] = laidOver(own, before!, now!, keyOf)
-    } else if (typed.includes(name)) clashes.push({ name, value: is })
-    // A script has made it of what stood there before.
-    else delete mine[name]
+    } else clashes.push({ name, value: is })
   }
   return { mine, theirs, clashes, from }
 }
