@@ -253,7 +253,7 @@ test.each([
   ['the same turn: nothing arrived', '1', '已整改'],
   ['the next turn: it arrived', '2', ''],
 ])('a lost reply needs no question in %s', async (_when, round, name) => {
-  const { form, submit, answer, close } = open(undefined, {}, { round: '1' })
+  const { form, submit, answer, close } = open(undefined, {}, { round: '1' }, { isDone: async () => false })
   form.name = '已整改'
   await flushPromises()
   const sent = submit.run()

@@ -42,8 +42,7 @@ export function letterOf(page: OpenPage, { of, store, another }: LetterPlace = {
   letters.set(page, letter)
   letter.ask = () => askAbout(letter, page, another)
   if (letter.isOnItsWay) reopenLater(letter, page)
-  // What has turns of its own can be looked for before it is sent again.
-  else if (letter.state === 'unknown' && letter.round === undefined) void letter.ask()
+  else if (letter.state === 'unknown' && (another || !letter.findsOut)) void letter.ask()
   return letter
 }
 
@@ -64,7 +63,7 @@ async function askAbout(letter: Letter, page: OpenPage, another = false) {
   }
   const answers: [name: string, act: () => unknown, isOffered?: boolean][] = [
     ['去查看', look, !!seenAt],
-    ['没有成功，继续填写', () => (letter.state = 'typed')],
+    ['没有成功，继续填写', () => letter.findsOut || (letter.state = 'typed')],
     ['已经成功，清空内容', () => (Object.assign(letter, { state: 'typed', data: undefined }), reopen(page))],
     ['稍后处理，先填写新的', () => ((putOff = letter as Letter<Parts>), reopen(page)), another],
   ]

@@ -2,7 +2,7 @@ import { getCurrentScope, hasInjectionContext, onScopeDispose, shallowReactive, 
 import { whyOf } from '@/functions/modals'
 import { modal, toast } from '@/platform/feedback'
 import { goesOn } from '@/platform/leaving'
-import { CalledOff, isCalledOff, NoReply } from '@/platform/network'
+import { CalledOff, isCalledOff, isLost } from '@/platform/network'
 import { isInPage, push, refreshPages, usePage, type OpenPage } from '@/platform/pages'
 import { thisLogin } from '@/session'
 import { arrive, letterOf, type Letter } from './letters'
@@ -36,7 +36,7 @@ interface Kind {
 /** Tells why something failed. `waits`: the person has left, and what they filled in is there for them. */
 async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits: boolean) {
   if (isCalledOff(failure)) return
-  if (failure instanceof NoReply && failure.mayBeDone && !harmless) {
+  if (isLost(failure) && !harmless) {
     const { confirmed } = await modal({
       title: '没有收到答复',
       content: `网络不稳定，操作可能已经成功。请先${seenIn ? `到“${seenIn}”` : ''}查看，没有成功再重试。`,
@@ -73,12 +73,13 @@ function watchLeaving(page: OpenPage | undefined, isWorthAWord: () => boolean) {
 }
 
 /** Sends a letter. When the app ends meanwhile, nobody knows whether it has arrived. */
-async function send(letter: Letter, act: () => unknown, { seenIn, seenAt, harmless }: Kind) {
-  Object.assign(letter, { state: harmless ? 'typed' : 'unknown', seenIn, seenAt })
+async function send(letter: Letter, act: () => unknown, { seenIn, seenAt, isDone, harmless }: Kind) {
+  // Its state is what stores it.
+  Object.assign(letter, { seenIn, seenAt, findsOut: !!isDone, state: harmless ? 'typed' : 'unknown' })
   try {
     return await act()
   } catch (failure) {
-    if (!(failure instanceof NoReply && failure.mayBeDone)) letter.state = 'typed'
+    if (!isLost(failure)) letter.state = 'typed'
     throw failure
   }
 }

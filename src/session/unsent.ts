@@ -24,6 +24,8 @@ export interface Unsent<T> {
   /** Where the person sees whether it arrived, and the path, where nothing else leads there. */
   seenIn?: string
   seenAt?: string
+  /** Before it is sent again, the form finds out by itself whether it has arrived. */
+  findsOut?: boolean
 }
 
 interface Open {
