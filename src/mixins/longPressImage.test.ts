@@ -3,10 +3,12 @@ import { notice } from '@/platform/feedback/notice'
 import { handleDownloadFile, uploadIMage } from './longPressImage'
 
 const { upload, download, push } = vi.hoisted(() => ({ upload: vi.fn(), download: vi.fn(), push: vi.fn() }))
-vi.mock('@/platform/network', () => ({ upload, download }))
-vi.mock('@/platform/pages', () => ({ push, topPage: () => undefined }))
-vi.mock('@/platform/device', () => ({}))
-vi.mock('@/store/modules/plan', () => ({ uploadHeaders: () => ({}) }))
+vi.mock('@/platform/network', async (original) => ({ ...(await original<object>()), upload, download }))
+vi.mock('@/platform/pages', async (original) => ({
+  ...(await original<object>()),
+  push,
+  topPage: () => undefined,
+}))
 
 beforeEach(() => void (notice.value = undefined))
 

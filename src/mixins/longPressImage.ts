@@ -1,11 +1,9 @@
 import { viewPictures } from '@/platform/device'
 import { topic } from '@/platform/events'
 import { hideLoading, toast, whileLoading } from '@/platform/feedback'
-import { download, upload } from '@/platform/network'
+import { download } from '@/platform/network'
 import { push } from '@/platform/pages'
-import { planURL } from '@/settings'
-import { uploadHeaders } from '@/store/modules/plan'
-import type { ApiResult } from '@/utils/request'
+import { sendFile } from '@/store/modules/plan/api/messages'
 import { stillHere } from '@/utils/app'
 
 /** A picture was pressed long, or its sheet is to close. */
@@ -25,30 +23,10 @@ export async function handleDownloadFile(img: string): Promise<void> {
   }
 }
 
-interface SentFile {
-  dialogId: number | string
-  filePath: string
-  onProgress?: (done: number, whole: number) => void
-}
-
-/** Sends a file on the phone into a conversation. Rejects with the server's words. */
-export async function sendToDialog({ dialogId, filePath, onProgress }: SentFile): Promise<void> {
-  const { body } = await upload({
-    url: `${planURL}/api/dialog/msg/sendfile`,
-    file: filePath,
-    field: 'files',
-    headers: uploadHeaders(),
-    fields: { dialogId, replyId: 0, imageAttachment: 1 },
-    onProgress,
-  })
-  const { code, msg } = (body ?? {}) as Partial<ApiResult>
-  if (code !== 200) throw msg || '上传失败'
-}
-
-/** The same for a picture, saying by itself when it fails. */
-export async function uploadIMage(picture: SentFile): Promise<void> {
+/** Sends a picture on the phone into the chat of a task, and says by itself when that fails. */
+export async function uploadIMage({ dialogId, filePath }: { dialogId: number | string; filePath: string }) {
   try {
-    await sendToDialog(picture)
+    await sendFile({ dialogId, replyId: 0, imageAttachment: 1, path: filePath })
     hideLoading()
   } catch {
     toast('上传失败')

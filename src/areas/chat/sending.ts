@@ -1,12 +1,10 @@
 import { watch } from 'vue'
 import { messageError } from '@/functions/modals'
 import { pictureTag } from '@/functions/html'
-import { bytesToSize, isJson, randNum } from '@/functions/values'
+import { bytesToSize, randNum } from '@/functions/values'
 import { reasonOf } from '@/platform/feedback'
-import { untilOnline, upload } from '@/platform/network'
-import { forThisLogin } from '@/session'
-import { planURL } from '@/settings'
-import { uploadHeaders, usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
+import { untilOnline } from '@/platform/network'
+import { usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
 import { dialogOne } from '@/store/modules/plan/api/dialogs'
 import * as calls from '@/store/modules/plan/api/messages'
 import { refusalOf } from '@/store/modules/plan/calls/failure'
@@ -54,9 +52,6 @@ export async function received(message: DialogMessage) {
   await plan.updateDialogLastMsg(message)
 }
 
-/** The server said no to a file; there is nothing to try again. */
-class Refused extends Error {}
-
 async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId = 0, id }: DialogMessage) {
   const { text, textType, silence } = parcel
   const target = isEdit(parcel) ? { updateId: id } : { replyId }
@@ -64,20 +59,10 @@ async function sendText(parcel: Parcel & { kind: 'text' }, { dialogId, replyId =
   return (await calls.sendText({ dialogId, ...target, ...words }, { requestId: String(id) })).data
 }
 
-async function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId = 0, id }: DialogMessage) {
-  const { body } = await forThisLogin(
-    upload({
-      url: `${planURL}/api/dialog/msg/sendfile`,
-      headers: uploadHeaders(),
-      file: path,
-      field: 'files',
-      fields: { imageAttachment: 0, dialogId, replyId },
-      onProgress: (done, whole) => whole && tell(dialogId, id, { percentage: (100 * done) / whole }),
-    }),
-  )
-  const { code, msg, data } = isJson(body) ? body : {}
-  if (code !== 200) throw new Refused(typeof msg === 'string' ? msg : '')
-  return data as calls.Stored
+function sendFile({ path }: Parcel & { kind: 'file' }, { dialogId, replyId = 0, id }: DialogMessage) {
+  const onProgress = (done: number, whole: number) =>
+    whole && tell(dialogId, id, { percentage: (100 * done) / whole })
+  return calls.sendFile({ dialogId, replyId, imageAttachment: 0, path, onProgress })
 }
 
 /** The newest message that a conversation has, also when the app has just started and none has loaded yet. */
@@ -108,7 +93,7 @@ async function deliver(dialogId: number, id: number, parcel: Parcel) {
     if (edits && isWanted()) keep(dialogId, drop(outboxOf(dialogId), id))
   } catch (failure) {
     if (!isWanted()) return
-    if (failure instanceof Refused && parcel.kind === 'file') {
+    if (failure instanceof calls.FileRefused && parcel.kind === 'file') {
       messageError(`文件 ${parcel.name} 发送失败，${failure.message}`)
       return keep(dialogId, drop(outboxOf(dialogId), id))
     }

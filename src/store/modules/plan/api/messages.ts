@@ -1,3 +1,8 @@
+import { isJson } from '@/functions/values'
+import { upload, type Upload } from '@/platform/network'
+import { forThisLogin } from '@/session'
+import { planURL } from '@/settings'
+import { uploadHeaders } from '../calls/access'
 import type { DialogRecord, DialogTodo } from '../dialogs/types'
 import type { DialogMessage, MessagePatch, WordChainEntry } from '../messages/types'
 import type { Id } from '../records'
@@ -64,6 +69,38 @@ export const sendText = (
   },
   how?: How,
 ) => post<Stored>('/api/dialog/msg/sendtext', text, how)
+
+/** The server said no to a file; there is nothing to try again. */
+export class FileRefused extends Error {}
+
+/** Sends a file that lies on the phone. */
+export async function sendFile({
+  path,
+  onProgress,
+  ...fields
+}: {
+  dialogId: Id
+  replyId: number
+  /** 1 for what is attached to a task, 0 for what is said in a chat. */
+  imageAttachment: 0 | 1
+  path: string
+  onProgress?: Upload['onProgress']
+}): Promise<Stored> {
+  const { body } = await forThisLogin(
+    upload({
+      url: `${planURL}/api/dialog/msg/sendfile`,
+      headers: uploadHeaders(),
+      file: path,
+      field: 'files',
+      fields,
+      onProgress,
+    }),
+  )
+  const { code, msg, data } = isJson(body) ? body : {}
+  if (code !== 200) throw new FileRefused(typeof msg === 'string' && msg ? msg : '上传失败')
+  return data as Stored
+}
+
 export const sendAnonymous = (ask: { userId?: number; text: string }) => post('/api/dialog/msg/sendanon', ask)
 
 interface Targets {
