@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { laidOver } from './lists'
+import { laidOver, overLatest } from './lists'
 
 const before = [
   { id: 1, number: 5, price: 10 },
@@ -30,10 +30,39 @@ test.each([
     [cement, { ...rope, number: 2 }],
   ],
   ['a second one of the same', [cement, cement, rope], before, [cement, rope, cement]],
+  [
+    'a row more, and a colleague another number of the same',
+    [...before, new3],
+    [...before, { ...new3, number: 2 }],
+    [...before, { ...new3, number: 2 }, new3],
+  ],
+  [
+    'a row more, which has arrived already',
+    [...before, new3],
+    [...before, { ...new3, row: 9 }],
+    [...before, { ...new3, row: 9 }],
+  ],
 ])('who changed %s, changes only that', (_what, mine, now, saved) => {
   expect(laidOver(mine, before, now, ({ id }) => id)).toEqual(saved)
 })
 
 test('ticks stand for themselves', () => {
   expect(laidOver(['a', 'c'], ['a', 'b'], ['a', 'b', 'd'])).toEqual(['a', 'd', 'c'])
+})
+
+const rows = (numbers: number[]) => numbers.map((number) => ({ id: 3, number }))
+
+test.each([
+  ['is written over', [200], [300, 200], [250], [300, 250]],
+  ['is taken back', [200], [300, 200], [], [300]],
+  ['is sent again when it was lost, too', [200], [300], [250], [300, 250]],
+])('what was sent without a reply %s', async (_what, first, then, next, saved) => {
+  let now = rows([])
+  const toSend = overLatest(
+    () => Promise.resolve(now),
+    (mine, before, present) => laidOver(mine, before, present, ({ id }) => id),
+  )
+  await toSend(rows(first), [])
+  now = rows(then)
+  expect(await toSend(rows(next), [])).toEqual(rows(saved))
 })

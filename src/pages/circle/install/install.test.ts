@@ -5,17 +5,25 @@ import { actionSheet, modal } from '@/platform/feedback'
 import { inPage } from '@/platform/pages/testPage'
 import { communityUserType } from '@/utils/api/community'
 import { checkSettingInfo, projectCheckSettingUpdate, subcontractingCheckInfo } from '@/utils/api/joinChecks'
-import { OutsiteBatch, personnel, userauth } from '@/utils/api/members'
+import { OutsiteBatch, personnel, personnelupdate, userauth } from '@/utils/api/members'
 import { companyDeptPage, ProjectCompany } from '@/utils/api/projectCompanies'
 import BatchQunless from './BatchQunless.vue'
 import JoinChecks from './JoinChecks.vue'
 import IncreaseEnterpriseF from './IncreaseEnterpriseF.vue'
 import hub from './index.vue'
+import PersonnelDetails from './PersonnelDetails.vue'
 
 vi.mock('@/utils/api/community')
 vi.mock('@/utils/api/joinChecks')
 vi.mock('@/utils/api/members')
 vi.mock('@/utils/api/projectCompanies')
+vi.mock('@/utils/api/personnelDicts', async (load) => ({
+  ...(await load<object>()),
+  reqRoleList: () => [
+    { id: '61', name: '木工' },
+    { id: '62', name: '钢筋工' },
+  ],
+}))
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
   ...{ modal: vi.fn(), actionSheet: vi.fn() },
@@ -109,4 +117,20 @@ test('the ways to add a worker are for the company tapped last', async () => {
   answerSlowly()
   await flushPromises()
   expect(actionSheet).toHaveBeenCalledTimes(1)
+})
+
+test('whoever is moved by a colleague while their role is changed stays in the new team', async () => {
+  const departments = [
+    { id: '1', departmentName: '木工班' },
+    { id: '2', departmentName: '钢筋班' },
+  ]
+  vi.mocked(companyDeptPage).mockResolvedValue(reply({ list: departments }))
+  const data = { id: '9', personnelName: '王强', postName: '木工' }
+  const { wrapper } = await open(PersonnelDetails, { data, projectCompanyId: '1' })
+  vi.mocked(personnel).mockResolvedValue(reply({ data: [{ ...data, dept: '钢筋班' }] }))
+  await wrapper.get('[role=combobox] input').setValue('钢筋工')
+  await wrapper.get('form button.van-button--primary').trigger('click')
+  await flushPromises()
+  const sent = { id: '9', deptId: '2', postName: '钢筋工', roleId: '', workTypeId: '62' }
+  expect(personnelupdate).toHaveBeenCalledExactlyOnceWith(sent)
 })
