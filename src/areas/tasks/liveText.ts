@@ -1,5 +1,5 @@
-import { usePlanStore, type TaskChange, type TaskRecord } from '@/store/modules/plan'
-import { saveTaskChange } from './operations'
+import type { TaskChange, TaskRecord } from '@/store/modules/plan'
+import { saveTaskChange, taskNow } from './operations'
 
 interface Kind {
   /** How it stands in the field. */
@@ -16,15 +16,11 @@ export function liveText(
   part: 'name' | 'remark' | 'income' | 'quantityDescription',
   { read = (record) => record[part], change = (text) => ({ [part]: text }), done }: Kind = {},
 ) {
-  const plan = usePlanStore()
   const { id: taskId } = task
   return {
     name: `task/${taskId}/${part}`,
     value: read(task),
-    async latest() {
-      const { data } = await plan.getTaskOne({ taskId, archived: 'all' })
-      return read(plan.taskById(taskId) ?? data)
-    },
+    latest: async () => read(await taskNow(taskId)),
     save: (text: string) => saveTaskChange({ taskId, ...change(text) }, done),
   }
 }

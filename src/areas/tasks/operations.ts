@@ -4,6 +4,14 @@ import { usePlanStore, type TaskChange, type TaskFlowItem, type TaskRecord } fro
 
 /* What people do to a task, wherever it is shown. Each says how it went; the store has what became of the task. */
 
+/** A task as the server has it now: what a colleague has changed must be known before the next change. */
+export async function taskNow(taskId: number): Promise<TaskRecord> {
+  const plan = usePlanStore()
+  const { data } = await plan.getTaskOne({ taskId, archived: 'all' })
+  // Somebody may have told of it since.
+  return plan.taskById(taskId) ?? data
+}
+
 /** Saves a change, for what says by itself how that goes; rejects when it fails. */
 export async function saveTaskChange(change: TaskChange, done = '修改完成'): Promise<void> {
   const plan = usePlanStore()
