@@ -56,16 +56,19 @@ function watch(page: Page) {
       if (response.status() >= 400)
         faults.push(`unanswered: ${pathOf(response.request())} (${response.status()})`)
     })
+  const stillAsks = () => {
+    if (waiting.size) return `unanswered: ${[...waiting].map(pathOf).join(', ')}`
+    return Date.now() - lastMove < quietTime ? 'it never stops asking the server' : undefined
+  }
   return {
     faults,
-    async quiet() {
+    /** Looks until nothing is wrong, or patience ends: a slow processor draws late, and asks late. */
+    async settle(look?: () => Promise<string | undefined>) {
       const end = Date.now() + patience
-      while (waiting.size || Date.now() - lastMove < quietTime) {
-        if (Date.now() > end) {
-          const paths = [...waiting].map(pathOf).join(', ')
-          faults.push(paths ? `unanswered: ${paths}` : 'it never stops asking the server')
-          return
-        }
+      for (;;) {
+        const fault = stillAsks() ?? (await look?.())
+        if (!fault) return
+        if (Date.now() > end) return void faults.push(fault)
         await page.waitForTimeout(50)
       }
     },
@@ -134,20 +137,16 @@ export async function visit(
   const settings = await context.newCDPSession(page)
   await settings.send('Page.setFontSizes', { fontSizes: { standard: Math.round(0.16 * Number(text)) } })
   if (stop.iphone) await settings.send('Emulation.setCPUThrottlingRate', { rate: 2 })
-  const { faults, quiet } = watch(page)
+  const { faults, settle } = watch(page)
   page.on('framenavigated', (frame) => seen(/#\/([^?]*)/.exec(frame.url())?.[1] ?? ''))
   try {
     await page.goto(address)
     await top(page).waitFor()
-    await quiet()
+    await settle()
     const opened = await top(page).getAttribute('data-page')
     if (opened !== stop.path) faults.push(`it led to ${opened}`)
-    else if (stop.steps) {
-      await stop.steps(page)
-      await quiet()
-    }
-    const look = await lookAt(page)
-    if (look) faults.push(look)
+    else await stop.steps?.(page)
+    await settle(() => lookAt(page))
   } catch (failure) {
     faults.push(inShort(failure))
   }

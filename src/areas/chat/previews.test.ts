@@ -10,6 +10,9 @@ vi.mock('@/settings', () => ({ planURL: 'https://plan.example' }))
 const text = (html: string) => ({ type: 'text', msg: { text: html } })
 const picture = { type: 'file', msg: { type: 'img', thumb: '{{RemoteURL}}a.png', width: 80, height: 40 } }
 
+/** Time of the processor, in milliseconds: others may keep it busy as well. */
+const worked = () => process.cpuUsage().user / 1000
+
 describe('one line for a message', () => {
   test.each([
     [text('<p>你好&nbsp;&lt;b&gt; &amp;lt;</p>'), '你好 <b> &lt;'],
@@ -30,11 +33,11 @@ describe('one line for a message', () => {
 
   test.each(['![', '<', '<img ', '<a b="', '[a]('])('a text full of %s holds up no phone', (sign) => {
     const long = sign.repeat(200_000 / sign.length)
-    const start = performance.now()
+    const start = worked()
     getMsgSimpleDesc(text(long))
     getMsgSimpleDesc({ type: 'text', msg: { type: 'md', text: long } })
     formatTextMsg(long, 7)
-    expect(performance.now() - start).toBeLessThan(1000)
+    expect(worked() - start).toBeLessThan(1000)
   })
 
   test('with pictures it is markup in which nothing but the pictures is a tag', () => {
@@ -69,11 +72,11 @@ test.each(['\n', ' \n', '$a', '$$\n', '\\(', '\n\\[', '\\(a\\)'])(
   async (mark) => {
     await MarkdownConver('$a$')
     const text = mark.repeat(100_000 / mark.length)
-    const start = performance.now()
+    const start = worked()
     await MarkdownConver(text)
     getMsgSimpleDesc({ type: 'text', msg: { type: 'md', text } })
     withoutMarks(text)
     // Usually 30 ms; what looks through all of the text at each mark takes several seconds.
-    expect(performance.now() - start).toBeLessThan(1000)
+    expect(worked() - start).toBeLessThan(1000)
   },
 )

@@ -24,6 +24,9 @@ const tell = (message: Tell) => postMessage(message)
 tryWithOldFile()
 const images = createStore('ChatHistory', 'images')
 
+/** A refused write is dealt with here, and no error for the console. Its types don't know `verbosity`. */
+const files = { name: 'ChatHistory', preserveOnInitFailure: true, verbosity: 0 }
+
 /** Loads the kept image into a database in memory. */
 function fill(sqlite: Sqlite3Static, database: Database, image: Uint8Array) {
   const place = sqlite.wasm.allocFromTypedArray(image)
@@ -65,7 +68,7 @@ interface History {
 async function open(): Promise<History> {
   const sqlite = await sqlite3InitModule()
   try {
-    const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'ChatHistory', preserveOnInitFailure: true })
+    const pool = await sqlite.installOpfsSAHPoolVfs(files)
     // A first start that was cut off leaves too few files for a database and its journal.
     await pool.reserveMinimumCapacity(6)
     return { database: new pool.OpfsSAHPoolDb(name), keeping: 'file', keep: async () => {} }
