@@ -40,6 +40,11 @@ export default ts.config(
           selector: 'Literal[regex.pattern=/\\(\\?<[!=]/]',
           message: 'iPhones before iOS 16.4 have no lookbehind.',
         },
+        {
+          selector:
+            'ThrowStatement > Identifier[name=undefined], CallExpression[callee.object.name=Promise][callee.property.name=reject][arguments.length=0]',
+          message: 'A failure says what happened; CalledOff is one that nobody has to be told about.',
+        },
       ],
     },
   },

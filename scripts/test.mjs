@@ -11,6 +11,7 @@ writeTags()
 const checks = {
   types: ['node_modules/vue-tsc/bin/vue-tsc.js', '--noEmit'],
   style: ['node_modules/eslint/bin/eslint.js', '.'],
+  promises: ['node_modules/eslint/bin/eslint.js', '--config', 'build/promises.js', 'src'],
   format: ['node_modules/prettier/bin/prettier.cjs', '--check', '--log-level=warn', '.'],
   unit: ['node_modules/vitest/vitest.mjs', 'run', '--reporter=dot', '--silent=passed-only'],
 }
@@ -30,7 +31,7 @@ function run([name, command]) {
       stream.setEncoding('utf8').on('data', (text) => (output += text))
     child.on('close', (code) => {
       const seconds = ((Date.now() - start) / 1000).toFixed(1)
-      console.log(`${name.padEnd(7)} ${code === 0 ? 'passed' : 'FAILED'}, ${seconds} s`)
+      console.log(`${name.padEnd(8)} ${code === 0 ? 'passed' : 'FAILED'}, ${seconds} s`)
       const result = { name, output: output.trim(), passed: code === 0 }
       if (!result.passed) tell(result)
       resolve(result)

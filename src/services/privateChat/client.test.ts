@@ -11,8 +11,8 @@ const client = (own: Partial<MessagingClient>): MessagingClient => ({
   logout: async () => {},
   loadStore: vi.fn(),
   checkFriend: async () => true,
-  send: () => Promise.reject(),
-  ask: () => Promise.reject(),
+  send: vi.fn(),
+  ask: vi.fn(),
   ...own,
 })
 

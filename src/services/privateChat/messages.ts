@@ -88,7 +88,7 @@ export async function receive(messages: readonly ServiceMessage[], stored: (ids:
   // The list shows it by itself.
   if (text && openPaths().at(-1) !== 'pages/circle/message/PrivateLetter')
     setTimeout(offerNotice({ title: name, text, page, of: { id } }), glance)
-  if (document.hidden) notify({ title: name, text, target: page })
+  if (document.hidden) void notify({ title: name, text, target: page })
 }
 
 /** What is on its way, by its id in the history. */

@@ -43,7 +43,7 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRo
       const { tell, run } = await engine()
       take = (data) => writeRow(index, data as Row)
       tell({ data: row })
-      run(text, { index })
+      void run(text, { index })
     },
     /** Shows a script all rows, which it may change. */
     async afterOnload(rows: () => readonly Row[]) {
@@ -53,7 +53,7 @@ export function listScripts({ funcs }: ListConf, { page, refresh, write, writeRo
       const { tell, run } = await engine()
       take = (data) => write(data as Row[])
       tell({ data: rows() })
-      run(text, { tableRef: {} })
+      void run(text, { tableRef: {} })
     },
   }
 }

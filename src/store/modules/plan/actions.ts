@@ -4,6 +4,10 @@
 import './stored'
 import './calls/remedies'
 import './tasks/lacks'
+import { untilLatest } from './calls/latest'
+import * as dialogs from './dialogs/cache'
+import * as messages from './messages/cache'
+import * as tasks from './tasks/cache'
 
 export * from './calls/call'
 export * from './calls/loads'
@@ -34,3 +38,14 @@ export * from './users/basicData'
 export * from './users/basics'
 export * from './users/person'
 export * from './users/settings'
+
+/** The store itself goes on at once; a page reads what it has saved. */
+const untilItStands =
+  <T extends object>(save: (records: T) => void) =>
+  (records: T) => {
+    save(records)
+    return untilLatest(records)
+  }
+export const saveDialog = untilItStands(dialogs.saveDialog)
+export const saveDialogMsg = untilItStands(messages.saveDialogMsg)
+export const saveTask = untilItStands(tasks.saveTask)

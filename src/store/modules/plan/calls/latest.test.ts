@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { saveDialogMsg } from '../actions'
 import { reactTo } from '../api/messages'
-import { saveDialogMsg } from '../messages/cache'
 import { getDialogMsgs } from '../messages/pages'
 import { receive } from '../socket/frames'
 import { messages, tasks } from '../state'

@@ -2,7 +2,7 @@ import { isSame } from '@/functions/values'
 import { dialogOne } from '../api/dialogs'
 import { messageOne } from '../api/messages'
 import { taskOne } from '../api/tasks'
-import type { Id } from '../records'
+import { listOf, type Id } from '../records'
 import { onEraEnd } from './era'
 
 /*
@@ -40,16 +40,22 @@ const own = ['prevId', 'nextId', 'readTime', 'updateMarking', 'new_column']
 const saysElse = (known: object, next: object) =>
   Object.entries(next).some(([key, value]) => !own.includes(key) && !isSame(value, known[key as never]))
 
+const renewals = new WeakMap<object, Promise<unknown>>()
+
+/** Waits for those of the saved records that the server is asked for once more. */
+export const untilLatest = (saved: object | readonly object[]) =>
+  Promise.all(listOf(saved).map((one) => renewals.get(one)))
+
 /**
  * Leaves out what is older than the phone's own record and says something else. The server is asked for it once more,
- * and `save` takes what it says; if it says nothing, the answer counts. `settled` waits for that.
+ * and `save` takes what it says; if it says nothing, the answer counts.
  */
 export function latestOf<T extends Stored>(
   kind: Kind,
   arriving: readonly T[],
   known: (id: Id) => object | undefined,
-  save: (next: T) => unknown,
-): { latest: readonly T[]; settled?: Promise<unknown> } {
+  save: (next: T) => void,
+): readonly T[] {
   const late = arriving.filter((next) => {
     const then = asked.get(next)
     if (then === undefined) return false
@@ -58,15 +64,15 @@ export function latestOf<T extends Stored>(
     if (!isLate) hear(kind, next.id, then)
     return isLate
   })
-  if (!late.length) return { latest: arriving }
-  const again = late.map(async (next) => {
+  const renew = async (next: T) => {
     asked.delete(next)
-    await save(
-      await ask[kind](next.id as never).then(
-        ({ data }) => data as unknown as T,
-        () => next,
-      ),
+    const latest = await ask[kind](next.id as never).then(
+      ({ data }) => data as unknown as T,
+      () => next,
     )
-  })
-  return { latest: arriving.filter((next) => !late.includes(next)), settled: Promise.all(again) }
+    save(latest)
+    if (latest !== next) await untilLatest(latest)
+  }
+  for (const next of late) renewals.set(next, renew(next))
+  return arriving.filter((next) => !late.includes(next))
 }

@@ -31,14 +31,12 @@ function withDraft(dialog: DialogRecord): DialogRecord {
   }
 }
 
-export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]): Promise<unknown> | undefined {
-  const { latest, settled } = latestOf('dialog', listOf(arriving), dialogs.get, saveDialog)
-  for (const next of latest) {
+export function saveDialog(arriving: DialogPatch | readonly DialogPatch[]) {
+  for (const next of latestOf('dialog', listOf(arriving), dialogs.get, saveDialog)) {
     const dialog = withDraft(mergeDialog(dialogs.get(next.id), next, fates))
     dialogs.set(dialog)
     if ('extra_draft_content' in next || 'extra_quote_id' in next) keepDraft(dialog)
   }
-  return settled
 }
 
 /** Lays news over conversations. Those that this phone doesn't list don't get there by a count or a pin. */

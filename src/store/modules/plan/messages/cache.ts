@@ -28,11 +28,8 @@ function noteUnread(message: DialogMessage) {
   }
 }
 
-export function saveDialogMsg(
-  arriving: MessagePatch | readonly MessagePatch[],
-): Promise<unknown> | undefined {
-  const { latest, settled } = latestOf('message', listOf(arriving), messages.get, saveDialogMsg)
-  for (const next of latest) {
+export function saveDialogMsg(arriving: MessagePatch | readonly MessagePatch[]) {
+  for (const next of latestOf('message', listOf(arriving), messages.get, saveDialogMsg)) {
     if (withdrawn.has(String(next.id))) continue
     const arrived = mergeMessage(messages.get(next.id), next)
     const news = takeNews(next.id)
@@ -40,7 +37,6 @@ export function saveDialogMsg(
     messages.set(message)
     noteUnread(message)
   }
-  return settled
 }
 
 /** Removes withdrawn messages with what hangs on them. */

@@ -37,8 +37,8 @@ function tellRelatives({ id, updateMarking }: ArrivingTask) {
   if (updateMarking?.is_update_subtask) tellLack('subTasks', id)
 }
 
-export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]): Promise<unknown> | undefined {
-  const { latest: all, settled } = latestOf('task', listOf(arriving), tasks.get, saveTask)
+export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
+  const all = latestOf('task', listOf(arriving), tasks.get, saveTask)
   for (const { updateMarking: _, new_column: __, ...next } of all) {
     archiveSubTasks(next)
     const task = { ...tasks.get(next.id), ...splitFlow(next), _time: secondsOf() }
@@ -47,7 +47,6 @@ export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]): Prom
   }
   // Only now, for a main task may come behind its sub-tasks.
   all.forEach(tellRelatives)
-  return settled
 }
 
 /** Removes tasks with their sub-tasks. The main tasks and plans that counted them are outdated. */

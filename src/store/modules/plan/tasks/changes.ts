@@ -11,6 +11,7 @@ import {
 } from '../api/tasks'
 import type { CallResult } from '../calls/call'
 import { parameterError } from '../calls/failure'
+import { untilLatest } from '../calls/latest'
 import { cancelLoad, setLoad } from '../calls/loads'
 import { saveColumn } from '../plans/cache'
 import { refreshPlan } from '../plans/load'
@@ -61,7 +62,8 @@ async function changing<T>(taskId: Id, change: () => Promise<T>): Promise<T> {
 export const taskEdit = (change: TaskChange): Promise<CallResult<ArrivingTask>> =>
   changing(change.taskId, async () => {
     const answer = await editTask(change)
-    await saveTask(answer.data)
+    saveTask(answer.data)
+    await untilLatest(answer.data)
     return answer
   })
 
