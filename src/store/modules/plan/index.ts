@@ -114,6 +114,7 @@ const actions = later(
     'saveDialogMsgTop',
     // Messages
     'getDialogMsgs',
+    'getDialogMsgsInTurn',
     'getDialogLatestMsgs',
     'saveDialogMsg',
     'forgetDialogMsg',

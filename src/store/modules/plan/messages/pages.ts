@@ -3,8 +3,8 @@ import { formatDate } from '@/functions/times'
 import { latestMessages, messageList, type MessagePage, type MessageQuery } from '../api/messages'
 import type { CallResult } from '../calls/call'
 import { hearTime } from '../calls/clock'
+import { isRunning, settled, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
-import { cancelLoad, isLoad, setLoad } from '../calls/loads'
 import { saveDialog } from '../dialogs/cache'
 import { saveDialogMsgTop, saveDialogTodo } from '../dialogs/todos'
 import { dialogMsgKeep } from '../dialogs/views'
@@ -61,25 +61,35 @@ function keepPage(query: MessageQuery, page: MessagePage) {
   if (asker) messages.patch(asker.id, prevId ? { prevId: 0 } : { nextId: 0 })
 }
 
+async function loadPage(query: MessageQuery & PageOptions) {
+  const { clear_before, save_before, save_after, spinner, ...ask } = query
+  await whenPersonKnown(messages)
+  if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
+  const answer = await messageList({ ...ask, size: dialogMsgKeep }, { spinner })
+  save_before?.()
+  if (isJson(answer.data)) keepPage(ask, answer.data)
+  save_after?.()
+  return answer
+}
+
+/** Pages of one view of a conversation come one after the other. */
+const viewOf = ({ dialogId, msgId, msgType }: MessageQuery) =>
+  `messages ${dialogId} ${msgId ?? 0} ${msgType ?? ''}`
+
 /** Loads a page of a conversation. While the same view of it loads, a further call rejects. */
 export async function getDialogMsgs(
   query: MessageQuery & PageOptions,
 ): Promise<CallResult<MessagePage | null>> {
-  const { clear_before, save_before, save_after, spinner, ...ask } = query
-  const key = `msg::${ask.dialogId}-${ask.msgId ?? 0}-${ask.msgType ?? ''}`
-  if (isLoad(key)) throw new CallFailure(-1, 'Loading')
-  setLoad(key)
-  try {
-    await whenPersonKnown(messages)
-    if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
-    const answer = await messageList({ ...ask, size: dialogMsgKeep }, { spinner })
-    save_before?.()
-    if (isJson(answer.data)) keepPage(ask, answer.data)
-    save_after?.()
-    return answer
-  } finally {
-    cancelLoad(key)
-  }
+  const view = viewOf(query)
+  if (isRunning(view)) throw new CallFailure(-1, 'Loading')
+  return sharing(view, () => loadPage(query))
+}
+
+/** The same for whoever can wait until it is their turn. */
+export async function getDialogMsgsInTurn(query: MessageQuery & PageOptions) {
+  const view = viewOf(query)
+  while (isRunning(view)) await settled(view)
+  return getDialogMsgs(query)
 }
 
 /** Loads the latest messages of conversations ahead, a few conversations at a time. */
