@@ -1,6 +1,23 @@
+import { onScopeDispose, shallowRef } from 'vue'
 import { listIn } from '@/areas/assistant/answerData'
 import type { AiMessage, AiProject } from '@/utils/api/assistant'
 import type { Shown } from './answer'
+
+/** The messages that a conversation shows while it is open. */
+export function useRows(first: readonly Shown[]) {
+  const rows = shallowRef(first)
+  let isLeft = false
+  onScopeDispose(() => void (isLeft = true))
+  return {
+    rows,
+    rowOf: (key: string) => rows.value.find((row) => row.key === key),
+    change: (key: string, next: (row: Shown) => Shown) =>
+      void (rows.value = rows.value.map((row) => (row.key === key ? next(row) : row))),
+    isLeft: () => isLeft,
+  }
+}
+
+export type Rows = ReturnType<typeof useRows>
 
 export const sameId = (one: unknown, other: unknown) => !!one && String(one) === String(other)
 
