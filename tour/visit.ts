@@ -13,7 +13,7 @@ const phone: BrowserContextOptions = {
 }
 const iphone =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 18_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.5 Mobile/15E148 Safari/604.1'
-const patience = 15_000
+const patience = 30_000
 const quietTime = 200
 
 const pathOf = (request: Request) => `${request.method()} ${new URL(request.url()).pathname}`

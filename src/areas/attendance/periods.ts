@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-/** The periods of the rankings. The last days come before today. */
+/** The periods of the rankings. 近7天 is eight days on purpose: seven before today, and today. 近30天 is alike. */
 export const periods = [
   { text: '今日', value: 1, first: 0, last: 0 },
   { text: '昨日', value: 2, first: 1, last: 1 },

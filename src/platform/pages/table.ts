@@ -25,15 +25,19 @@ export interface PageMeta {
   isTabBar?: boolean
   /** Only the app opens it. What it shows or decides about stands in its query, where a link could say anything. */
   isInner?: boolean
-  tabBarIndex?: number
-  /** Going back here leaves the app. */
-  isQuit?: boolean
   enablePullDownRefresh?: boolean
   /** How near the end of its content, in pixels, the page reports that the bottom was reached. */
   onReachBottomDistance?: number
   /** "adjustResize": the soft keyboard shrinks the page instead of moving it up. */
   softinputMode?: 'adjustResize'
   scrollIndicator?: 'none'
+
+  /* What a phone package may want to know. Nothing here reads it. */
+
+  /** Its place among the tabs. The order that people see stands in `store/modules/plan/shell.ts`. */
+  tabBarIndex?: number
+  /** Going back here leaves the app. */
+  isQuit?: boolean
   /** Drawn over the live camera or a native player. */
   isNative?: boolean
 }

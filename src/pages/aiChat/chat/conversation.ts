@@ -2,7 +2,7 @@ import { computed, inject, provide, watch, type InjectionKey } from 'vue'
 import { questionsOf } from '@/areas/assistant/questions'
 import { useHistory } from '@/composables/history'
 import { reasonOf, toast } from '@/platform/feedback'
-import { online } from '@/platform/network'
+import { untilOnline } from '@/platform/network'
 import { getIncompleteMessage, queryContent, updateMessageStatus } from '@/utils/api/assistant'
 import type { Shown } from './answer'
 import { notSent, useAsking } from './asking'
@@ -49,7 +49,7 @@ export function useConversation(place: Place) {
   async function follow(key: string) {
     // Somebody reads what is being written: it never comes much later than it is there.
     for (let wait = 1000; ; wait = Math.min(2 * wait, 5000)) {
-      await backOnline()
+      await untilOnline()
       const row = rowOf(key)
       if (isLeft() || !row?.id || !isUnfinished(row)) return
       const reply = await getIncompleteMessage(row.id).catch(() => undefined)
@@ -117,20 +117,6 @@ export function useConversation(place: Place) {
     setPush,
   }
 }
-
-/** Settles once the phone has a network. */
-const backOnline = () =>
-  new Promise<void>((resolve) => {
-    const end = watch(
-      online,
-      (isOnline) => {
-        if (!isOnline) return
-        resolve()
-        queueMicrotask(() => end())
-      },
-      { immediate: true },
-    )
-  })
 
 export type Conversation = ReturnType<typeof useConversation>
 
