@@ -19,6 +19,7 @@ test.each([
 test.each([
   ['an iPhone with its usual text', iphone, '17px', '100%'],
   ['an iPhone with large text', iphone, '23px', '135%'],
+  ['an iPhone with small text, which would zoom in at each field', iphone, '14px', '100%'],
   ['an iPhone with the largest there is', iphone, '53px', '150%'],
   ['another phone, which sizes the page by itself', 'Android', '17px', ''],
 ])('the text is as large as on %s', async (_case, userAgent, size, root) => {

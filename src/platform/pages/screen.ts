@@ -32,8 +32,8 @@ function followKeyboard() {
   style.setProperty('--keyboard', `${below}px`)
 }
 
-/** Lists have room for lines that are so much larger than normal ones. */
-const largest = 1.5
+/** An iPhone zooms in at each field whose letters are smaller than normal ones; lists have room for lines so much larger. */
+const [smallest, largest] = [1, 1.5]
 
 /** An iPhone tells the size of text that people choose for it by its own font alone, which normally has 17 px. */
 function takeTextSize() {
@@ -42,7 +42,7 @@ function takeTextSize() {
   root.style.font = '-apple-system-body'
   const size = parseFloat(getComputedStyle(root).fontSize) / 17
   root.style.font = ''
-  root.style.fontSize = `${Math.min(size, largest) * 100}%`
+  root.style.fontSize = `${Math.min(Math.max(size, smallest), largest) * 100}%`
 }
 
 /** Tells the top page of a new size and of the app's way to the back and the front, and styles of the soft keyboard and the size of text. */

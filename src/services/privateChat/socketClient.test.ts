@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { testSockets, type TestSocket } from '@/platform/network/testSockets'
+import { foreground } from '@/platform/pages'
 import { completeLogin, endLogin, startLogin } from '@/session'
 import chats from '@/subsystems/privateChat'
 import { socketClient } from './socketClient'
@@ -67,4 +68,15 @@ test('a connection that answers nothing is given up, and what was not sent yet g
   const [{ id }] = sockets[1]?.sent as [{ id: number }]
   sockets[1]?.say({ id, data: true })
   expect(await asked).toBe(true)
+})
+
+test('a line that died in the pocket is found out by whoever comes back', async () => {
+  await client.init({ platformID: 2, apiAddr: 'http://im', wsAddr: 'ws://im' })
+  void client.login('ann', 'token')
+  sockets[0]?.open()
+  sockets[0]?.say({ ready: true })
+  foreground.emit(true)
+  expect(sockets).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(15_000 + 3000)
+  expect(sockets).toHaveLength(2)
 })

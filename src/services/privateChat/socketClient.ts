@@ -3,6 +3,7 @@
  * by `provideMessaging`. Each question has a number, which comes back with its answer; what others write comes without.
  */
 import { connectAgain, openSocket, readBody, type Socket } from '@/platform/network'
+import { foreground } from '@/platform/pages'
 import type { MessagingClient, MessagingFailure, MessagingSetup, ServiceMessage } from './client'
 import { newMessages, tokenRefused } from './client'
 
@@ -105,6 +106,11 @@ export function socketClient(): MessagingClient {
       if (ready) sendWaiting()
     })
   }
+
+  // A line may have died in the pocket. Whoever comes back hears nothing then, until a question gets no answer.
+  foreground.on((front) => {
+    if (front && ready) ask('getSelfInfo').catch((reason) => console.warn('The line was dead:', reason))
+  })
 
   return {
     init: async (given) => ((setup = given), true),
