@@ -1,13 +1,13 @@
-import { computed, inject, provide, watch, type InjectionKey } from 'vue'
+import { inject, provide, type InjectionKey } from 'vue'
 import { questionsOf } from '@/areas/assistant/questions'
 import { useHistory } from '@/composables/history'
 import { reasonOf, toast } from '@/platform/feedback'
-import { untilOnline } from '@/platform/network'
-import { getIncompleteMessage, queryContent, updateMessageStatus } from '@/utils/api/assistant'
+import { queryContent, updateMessageStatus } from '@/utils/api/assistant'
 import type { Shown } from './answer'
 import { notSent, useAsking } from './asking'
+import { useFollowing } from './following'
 import { useReading } from './reading'
-import { caughtUp, isUnfinished, newerIn, olderIn, useRows } from './rows'
+import { newerIn, olderIn, useRows } from './rows'
 import { useWriting } from './writing'
 
 export interface Place {
@@ -34,7 +34,7 @@ export function useConversation(place: Place) {
       failed: notSent,
     })),
   )
-  const { rows, rowOf, change, isLeft } = shown
+  const { rows, change } = shown
   const reading = useReading(shown, place.unreadCount)
   const asking = useAsking(place, shown, {
     questions,
@@ -43,29 +43,7 @@ export function useConversation(place: Place) {
     latest: () => rows.value.filter(({ id }) => id).at(-1)?.id ?? (history.hasMore ? undefined : ''),
   })
   const { isAsking } = asking
-
-  /* Answers that go on without us */
-
-  async function follow(key: string) {
-    // Somebody reads what is being written: it never comes much later than it is there.
-    for (let wait = 1000; ; wait = Math.min(2 * wait, 5000)) {
-      await untilOnline()
-      const row = rowOf(key)
-      if (isLeft() || !row?.id || !isUnfinished(row)) return
-      const reply = await getIncompleteMessage(row.id).catch(() => undefined)
-      const now = rowOf(key)
-      if (!isLeft() && reply?.data && now && isUnfinished(now)) {
-        const next = caughtUp(now, reply.data)
-        change(key, () => next)
-        // It has been read while it was written.
-        if (!isUnfinished(next)) reading.report()
-      }
-      await new Promise((resolve) => setTimeout(resolve, wait))
-    }
-  }
-
-  const unfinished = computed(() => rows.value.filter(isUnfinished).at(-1)?.key)
-  watch(unfinished, (key) => key && follow(key))
+  useFollowing(shown, reading)
 
   /** A second tap takes the rating back. */
   async function rate({ key, id, messageStatus }: Shown, rating: 1 | 2) {
@@ -82,8 +60,6 @@ export function useConversation(place: Place) {
 
   const setPush = ({ key }: Shown, schTaskId: string | number | undefined) =>
     change(key, (row) => ({ ...row, schTaskId }))
-
-  /* What was said before */
 
   const pageOf = async (page: number) =>
     (await queryContent({ conversation_id: place.id, page, size: pageSize })).data?.records ?? []
