@@ -5,7 +5,7 @@ import { receive } from '../socket/frames'
 import { dialogs, messages, state, tasks, todos } from '../state'
 import { held, planServer, Refused } from '../testServer'
 import { saveDialogMsg } from './cache'
-import { getDialogMsgs } from './pages'
+import { getDialogMsgs, getDialogMsgsInTurn } from './pages'
 import { dialogMsgRead } from './read'
 import type { DialogMessage } from './types'
 
@@ -246,5 +246,16 @@ describe('a page of a conversation', () => {
     expect(messages.get(13)?.prevId).toBe(12)
     await getDialogMsgs({ dialogId: 1, prevId: 12 })
     expect(messages.get(13)?.prevId).toBe(0)
+  })
+
+  test('those who wait for their turn get their pages one after the other', async () => {
+    const { answer, release } = held(page)
+    const calls = planServer({ 'dialog/msg/list': () => answer })
+    const first = getDialogMsgs({ dialogId: 1 })
+    const others = [12, 11].map((prevId) => getDialogMsgsInTurn({ dialogId: 1, prevId }))
+    await vi.waitFor(() => expect(calls).toHaveLength(1))
+    release()
+    await Promise.all([first, ...others])
+    expect(calls.map(([, { prevId }]) => prevId)).toEqual([undefined, 12, 11])
   })
 })
