@@ -35,11 +35,12 @@ async function deploy(folder: string): Promise<void> {
   await writeFile(join(folder, 'sw.js'), worker.replace(/(?<="made":")[^"]+/, new Date().toISOString()))
 }
 
-/** Opens a page that nobody has opened before. */
-async function openSettings(page: Page) {
-  await page.evaluate(() => void (location.hash = '#/pages/Settings/Settings'))
-  await top(page).getByText('当前版本号').waitFor()
+/** Opens a page that needs no server but its own code. */
+async function open(page: Page, path: string, content: string) {
+  await page.evaluate((path) => void (location.hash = `#/${path}`), path)
+  await top(page).getByText(content).waitFor()
 }
+const openSettings = (page: Page) => open(page, 'pages/Settings/Settings', '当前版本号')
 
 const runsNewer = (page: Page) => page.locator('script[src$="-newer.js"]').waitFor({ state: 'attached' })
 
@@ -65,9 +66,11 @@ const journeys: Journey[] = [
     async go(phone, address, folder) {
       const early = await phone.newPage()
       await early.goto(address)
-      await until(early, async () => !!(await navigator.serviceWorker.getRegistration())?.active)
+      await until(early, async () => !!navigator.serviceWorker.controller)
 
       await phone.setOffline(true)
+      // The window that was there before the worker.
+      await open(early, 'pages/Settings/off', '请谨慎操作')
       const page = await phone.newPage()
       await page.goto(address)
       await openSettings(page)
@@ -80,6 +83,8 @@ const journeys: Journey[] = [
       await runsNewer(page)
       // It was open all the time, and its code is gone from the server.
       await openSettings(early)
+      // A worker that the driver took offline never rests again, and would not make room for another.
+      await early.close()
 
       await cp('deploy/remove-worker.js', join(folder, 'sw.js'))
       await page.goto(address)

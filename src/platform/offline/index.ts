@@ -41,7 +41,6 @@ export async function fetchNewer(): Promise<boolean> {
   // Without a network, or where nothing is kept any more, the answer is below.
   if (kept) await inTime(kept.update().catch(() => undefined))
   const next = kept?.installing ?? kept?.waiting
-  // The page may still be answered by the worker before it, but the next start isn't.
   if (next) return arrived(next).then(() => true)
   return inTime(isOutdated())
 }

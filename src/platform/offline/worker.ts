@@ -82,6 +82,8 @@ async function answer(request: Request, file: string): Promise<Response> {
 }
 
 worker.addEventListener('install', (event) => event.waitUntil(keep().then(() => worker.skipWaiting())))
+// Also for the app that was opened before it: on the first day, that is the one people walk into a dead spot with.
+worker.addEventListener('activate', (event) => event.waitUntil(worker.clients.claim()))
 worker.addEventListener('fetch', (event) => {
   const { method, url, mode } = event.request
   const { origin, pathname } = new URL(url)
