@@ -4,6 +4,10 @@ import { usePlanStore } from '@/store/modules/plan'
 import { held, Refused, planServer } from '@/store/modules/plan/testServer'
 import { forgetTask, saveTask } from '@/store/modules/plan/tasks/cache'
 import { toStep } from './operations'
+import { changeTimes } from './times'
+
+const chosen = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/overlay', () => ({ openOverlay: () => ({ result: chosen() }) }))
 
 const next = { id: 2, name: '进行中', status: 'progress' as const, turns: [] }
 
@@ -35,4 +39,23 @@ test('a late answer to one change takes nothing back of the next', async () => {
   first.release()
   await named
   await vi.waitFor(() => expect(plan.taskById(5)).toMatchObject({ name: '支模', remark: '新' }))
+})
+
+test.each([
+  [
+    'only its end',
+    ['2026-05-01 08:00', '2026-05-09 18:00'],
+    [['2026-05-03 08:00', '2026-05-09 18:00', null]],
+  ],
+  ['an end before the new start', ['2026-05-01 08:00', '2026-05-02 18:00'], []],
+])('whoever gives a task %s takes back no start of a colleague', async (_what, times, sent) => {
+  setActivePinia(createPinia())
+  const task = { id: 5, startTime: '2026-05-01 08:00:00', endTime: '2026-05-05 18:00:00' }
+  const calls = planServer({
+    'plan/task/one': () => ({ ...task, startTime: '2026-05-03 08:00:00' }),
+    'plan/task/edit': () => task,
+  })
+  chosen.mockResolvedValue(times)
+  await changeTimes(task, null)
+  expect(calls.filter(([call]) => call === 'plan/task/edit').map(([, { times }]) => times)).toEqual(sent)
 })

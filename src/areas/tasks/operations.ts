@@ -20,19 +20,20 @@ export async function saveTaskChange(change: TaskChange, done = '修改完成'):
   void plan.updateTaskList()
 }
 
-/** Saves a change at once; answers whether it was done. */
-export async function editTask(
-  change: TaskChange,
-  { doing = '修改中...', done = '修改完成' } = {},
-): Promise<boolean> {
+/** Waits until something is done, and says why it wasn't. */
+export async function isDone(work: Promise<unknown>, doing = '修改中...'): Promise<boolean> {
   try {
-    await whileLoading(saveTaskChange(change, done), doing)
+    await whileLoading(work, doing)
     return true
   } catch (failure) {
     messageError(toldOf(failure))
     return false
   }
 }
+
+/** Saves a change at once; answers whether it was done. */
+export const editTask = (change: TaskChange, { doing, done }: { doing?: string; done?: string } = {}) =>
+  isDone(saveTaskChange(change, done), doing)
 
 /** Puts a task into another step. It shows there at once, and goes back if that is refused. */
 export async function toStep(task: TaskRecord, { id, name, status }: TaskFlowItem): Promise<void> {

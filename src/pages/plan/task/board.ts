@@ -5,6 +5,11 @@ import { planWithView } from '@/store/modules/plan/plans/view'
 import type { Span } from './gantt/geometry'
 import { boardLists, cardsByColumn, tableLines, type Group, type Look, type Unfolded } from './lists/lists'
 
+/** When a task is to take place, and when it did before its bar was moved. */
+export interface Move extends Span {
+  from?: Span
+}
+
 /** What the board of a plan shows, or for "all_task" that of all plans. It follows every change of a task. */
 export function useBoard(planId: number | string) {
   const plan = usePlanStore()
@@ -33,8 +38,8 @@ export function useBoard(planId: number | string) {
   const isWritten = (group: string, taskId: number) =>
     unfolded.value.adding?.group === group && unfolded.value.adding.taskId === taskId
 
-  /** When tasks are to take place whose bars were moved on the time line. It isn't saved yet, and outlives the view. */
-  const moved = useDraft(reactive<Record<number, Span>>({}), { part: 'moved' })
+  /** Tasks whose bars were moved on the time line. That isn't saved yet, and outlives the view. */
+  const moved = useDraft(reactive<Record<number, Move>>({}), { part: 'moved' })
   /** What was begun of new tasks and columns, by the place of its field. */
   const begun = useTyped(reactive<Record<string, string>>({}), { part: 'begun', stays: true })
   const begin = (place: string, text: string) => {

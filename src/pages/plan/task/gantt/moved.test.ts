@@ -20,9 +20,8 @@ const times = (date: number) => ({
   endTime: `2026-05-0${date} 18:00:00`,
 })
 
-test('a bar that is moved again while it is saved stays there, and is saved next', async () => {
-  const first = held({ id: 5, planId: 1, ...times(2) })
-  const calls = planServer({ 'plan/task/edit': () => first.answer })
+/** The time line of a plan with one task, which takes place on the first day. */
+function open() {
   savePlan({ id: 1 })
   saveTask({ id: 5, planId: 1, name: '支模', ...times(1) })
   const { global } = inPage()
@@ -33,21 +32,42 @@ test('a bar that is moved again while it is saved stays there, and is saved next
     template: '<PlanGantt />',
   }
   const wrapper = mount(Page, { global: { ...global, plugins: [createPinia()], stubs: { GanttView: true } } })
-  const move = (date: number) => wrapper.getComponent(GanttView).vm.$emit('change', { id: 5 }, day(date))
-  const save = () => wrapper.findAll('button').at(-1)!.trigger('click')
+  const move = async (date: number) => {
+    wrapper.getComponent(GanttView).vm.$emit('change', { id: 5 }, day(date))
+    await flushPromises()
+  }
+  return { board, move, save: () => wrapper.findAll('button').at(-1)!.trigger('click') }
+}
+const sentIn = (calls: ReturnType<typeof planServer>) =>
+  calls.filter(([call]) => call === 'plan/task/edit').map(([, { times }]) => times)
 
-  const sent = () => calls.filter(([call]) => call === 'plan/task/edit').map(([, { times }]) => times)
+test('a bar that is moved again while it is saved stays there, and is saved next', async () => {
+  const first = held({ id: 5, planId: 1, ...times(2) })
+  let stored = times(1)
+  const calls = planServer({
+    'plan/task/one': () => ({ id: 5, planId: 1, ...stored }),
+    'plan/task/edit': () => ((stored = times(2)), first.answer),
+  })
+  const { board, move, save } = open()
 
-  move(2)
-  await flushPromises()
+  await move(2)
   await save()
-  await vi.waitFor(() => expect(sent()).toEqual([['2026-05-02 08:00', '2026-05-02 18:00']]))
-  move(3)
+  await vi.waitFor(() => expect(sentIn(calls)).toEqual([['2026-05-02 08:00', '2026-05-02 18:00']]))
+  await move(3)
   first.release()
   await flushPromises()
-  expect(board.moved).toEqual({ 5: day(3) })
+  expect(board.moved).toMatchObject({ 5: day(3) })
 
   await save()
   await vi.waitFor(() => expect(board.moved).toEqual({}))
-  expect(sent()[1]).toEqual(['2026-05-03 08:00', '2026-05-03 18:00'])
+  expect(sentIn(calls)[1]).toEqual(['2026-05-03 08:00', '2026-05-03 18:00'])
+})
+
+test('a bar goes back when a colleague has put off its task meanwhile', async () => {
+  const calls = planServer({ 'plan/task/one': () => ({ id: 5, planId: 1, ...times(4) }) })
+  const { board, move, save } = open()
+  await move(2)
+  await save()
+  await vi.waitFor(() => expect(board.moved).toEqual({}))
+  expect(sentIn(calls)).toEqual([])
 })
