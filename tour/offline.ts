@@ -90,6 +90,9 @@ const journeys: Journey[] = [
       await page.goto(address)
       await until(page, async () => {
         const left = [await navigator.serviceWorker.getRegistrations(), await caches.keys()]
+        // If a page was loading just then, the browser waits until the old worker rests. One that a script drives never
+        // rests, but at the next start the new one takes over.
+        if (left.flat().length && performance.now() > 20_000) location.reload()
         return !left.flat().length
       })
     },
