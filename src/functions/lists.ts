@@ -8,7 +8,7 @@ export function changesOver<T>(mine: T, before: T, now: T): T {
 }
 
 /** For each of a list its place in the one `before`: where the very same stands, or else the next one with its key. */
-function origins<T>(list: readonly T[], before: readonly T[], isKin: (one: T, other: T) => boolean) {
+export function origins<T>(list: readonly T[], before: readonly T[], isKin: (one: T, other: T) => boolean) {
   const free = new Set(before.keys())
   const places = list.map((): number | undefined => undefined)
   const find = (isIt: typeof isKin) =>

@@ -77,6 +77,13 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
     [],
   ],
   [
+    'something in the same table as a copied row',
+    [(form) => form.copyRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
+    { rows: [{ pay: '800', days: '5' }, second] },
+    { pay: [800, 400, 400], days: [5, 2, 2], total: 1600, note: '' },
+    [],
+  ],
+  [
     'another cell of the same row',
     [(form) => form.change(cell(form, 1, 0), 410)],
     { rows: [first, { pay: '400', days: '3' }] },

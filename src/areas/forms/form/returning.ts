@@ -1,4 +1,4 @@
-import { changesOver, laidOver } from '@/functions/lists'
+import { changesOver, laidOver, origins } from '@/functions/lists'
 import { isSame, unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
@@ -45,15 +45,9 @@ const rowsIn = (value: unknown) => (Array.isArray(value) ? (value as Values[]) :
 
 /** Which row of `before` each row of `now` was: by its id, its words, or else its place, where no row has come or gone. */
 function originsOf(before: readonly Values[], now: readonly Values[]) {
-  const left = new Set(before.keys())
-  const take = (fits: (row: Values, at: number) => boolean) => {
-    const found = [...left].find((at) => fits(before[at]!, at))
-    if (found !== undefined) left.delete(found)
-    return found
-  }
-  const sure = now.map((row) => take((old) => (row.id ? old.id === row.id : isAlike(old, row))))
+  const sure = origins(now, before, (row, old) => (row.id ? old.id === row.id : isAlike(old, row)))
   const isInPlace = before.length === now.length
-  return sure.map((origin, at) => origin ?? (isInPlace ? take((_row, place) => place === at) : undefined))
+  return sure.map((origin, at) => origin ?? (isInPlace && !sure.includes(at) ? at : undefined))
 }
 
 /** The rows of both. `made` tells of which row of `before` each own one was made. */
@@ -87,12 +81,16 @@ function rowsOfBoth(
         clashes.push({ name, column, value: row[column], row: at + 1 })
     put(changesOver(here, old, row), at)
   })
+  // One's own new row may have arrived without a reply.
+  const theirs = is.filter((_row, at) => origins[at] === undefined)
   mine.forEach((row, at) => {
-    const origin = made[at] ?? undefined
-    const isThere =
-      origin === undefined ? is.some((one) => isAlike({ ...one, id: row.id }, row)) : origins.includes(origin)
-    // What a colleague has taken out stays away, unless it was changed here.
-    if (!isThere && !(origin !== undefined && isAlike(was[origin], row))) put(row)
+    const origin = made[at]
+    if (origin === null || origin === undefined) {
+      const same = theirs.findIndex((one) => isAlike({ ...one, id: row.id }, row))
+      if (same < 0) put(row)
+      else theirs.splice(same, 1)
+      // What a colleague has taken out stays away, unless it was changed here.
+    } else if (!origins.includes(origin) && !isAlike(was[origin], row)) put(row)
   })
   return { rows, from, clashes }
 }
