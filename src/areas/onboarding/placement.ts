@@ -1,3 +1,5 @@
+import { changesOver, laidOver, overLatest } from '@/functions/lists'
+import { isSame } from '@/functions/values'
 import { readJson } from '@/platform/pages'
 import { reqCompanyList, reqDeptList } from '@/utils/api/memberInfo'
 import { isUnit, personnelType, reqRoleList, PersonnelSelect, type Role } from '@/utils/api/personnelDicts'
@@ -22,6 +24,23 @@ export const newPlacement = (known: Partial<Placement> = {}): Placement => ({
   ...{ nation: '', maritalStatus: '', eduLevel: '', politicsType: '' },
   ...known,
 })
+
+/**
+ * For a form about somebody whom others place, too: what it gives takes over what they have changed since `start`. It
+ * rejects when that is the place itself, so that people look it over before they send it.
+ */
+export function followOthers<P extends Placement>(form: P, start: P, latest: () => Promise<P>) {
+  const next = overLatest(latest, (mine, before, now) => ({
+    ...changesOver(mine, before, now),
+    photos: laidOver(mine.photos, before.photos, now.photos),
+  }))
+  return async () => {
+    const { projectCompanyId, deptId, postName } = form
+    Object.assign(form, await next(form, start))
+    if (!isSame([projectCompanyId, deptId, postName], [form.projectCompanyId, form.deptId, form.postName]))
+      throw '企业、部门或角色刚刚被他人修改，请核对后再提交'
+  }
+}
 
 export interface Unit {
   id: string
