@@ -218,6 +218,19 @@ describe('while a new one is on its way, the next one can be written', () => {
   })
 })
 
+test('whoever comes back after a lost reply to a form that nobody filled in begins anew', async () => {
+  const { submit, answer, close } = open()
+  const sent = submit.run()
+  answer(new NoReply('timeout', true))
+  await sent
+  close()
+  actionSheet.mockReset()
+  const again = open()
+  void again.submit.run()
+  await flushPromises()
+  expect([again.submit.busy, actionSheet.mock.calls.length]).toEqual([true, 0])
+})
+
 test('after a lost reply nothing is sent again before the person has said that it did not arrive', async () => {
   const { form, submit, answer } = open()
   form.name = '甲公司'

@@ -42,6 +42,8 @@ export function letterOf(page: OpenPage, { of, store, another }: LetterPlace = {
   letters.set(page, letter)
   letter.ask = () => askAbout(letter, page, another)
   if (letter.isOnItsWay) reopenLater(letter, page)
+  // Nothing was written that could wait.
+  else if (!letter.data && !letter.findsOut) letter.state = 'typed'
   else if (letter.state === 'unknown' && (another || !letter.findsOut)) void letter.ask()
   return letter
 }

@@ -61,14 +61,14 @@ function rowsOfBoth(
   const bare = (rows: readonly Values[] = []) =>
     rows.map((row) => Object.fromEntries(Object.entries(row).filter(([column]) => !results.includes(column))))
   const [mine, was, is] = [bare(own), bare(before), bare(now)]
-  const origins = originsOf(was, is)
+  const places = originsOf(was, is)
   const clashes: Clash[] = []
   const from: (number | undefined)[] = []
   const rows: Values[] = []
   const put = (row: Values, place?: number) => (rows.push(row), from.push(place))
 
   is.forEach((row, at) => {
-    const origin = origins[at]
+    const origin = places[at]
     const old = origin === undefined ? undefined : was[origin]
     const here = old && mine[made.indexOf(origin!)]
     // It is a colleague's, or was taken out here.
@@ -82,7 +82,7 @@ function rowsOfBoth(
     put(changesOver(here, old, row), at)
   })
   // One's own new row may have arrived without a reply.
-  const theirs = is.filter((_row, at) => origins[at] === undefined)
+  const theirs = is.filter((_row, at) => places[at] === undefined)
   mine.forEach((row, at) => {
     const origin = made[at]
     if (origin === null || origin === undefined) {
@@ -90,7 +90,7 @@ function rowsOfBoth(
       if (same < 0) put(row)
       else theirs.splice(same, 1)
       // What a colleague has taken out stays away, unless it was changed here.
-    } else if (!origins.includes(origin) && !isAlike(was[origin], row)) put(row)
+    } else if (!places.includes(origin) && !isAlike(was[origin], row)) put(row)
   })
   return { rows, from, clashes }
 }
