@@ -14,7 +14,7 @@ export default answers({
               baseUserId: Number(personId),
               baseUserName: person.name,
               baseUserHeadImg: person.avater,
-              baseUserPhoneNo: phoneIn(projectId, person.mobile),
+              baseUserPhoneNo: phoneIn(projectId, person.tel ?? person.mobile),
               deptName: department.departmentName,
               compantName: company.companyName,
             }

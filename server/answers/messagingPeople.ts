@@ -56,7 +56,7 @@ export default answers({
   },
   'POST /api/users/editdata': ({ me, body }) => {
     if ('nickname' in body) me.name = textOf(body.nickname) || refuse('请输入昵称')
-    if ('tel' in body) me.mobile = textOf(body.tel) || refuse('请输入联系电话')
+    if ('tel' in body) me.tel = textOf(body.tel) || refuse('请输入联系电话')
   },
   'POST /api/system/priority': (): ReplyTo<typeof taskCalls.priorityLevels> => priorities,
 })

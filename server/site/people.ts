@@ -8,6 +8,8 @@ export interface Person {
   userCode: string
   name: string
   mobile: string
+  /** Where colleagues reach them, if that is another number than the one of the login. */
+  tel?: string
   password: string
   /** A picture address; the field is spelled so on the wire. */
   avater: string

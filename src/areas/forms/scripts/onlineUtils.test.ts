@@ -46,6 +46,8 @@ test.each([
   '/ad-api/APP-API//community-user/./%61ddadmin/',
   '/plan-api/../erp-api/examineRecord;a=1/auditExamine.json',
   '/plan-api/plan/permission/update',
+  '/plan-api/users/editdata',
+  '/app-api/community-user/save',
 ])('scripts end no login, give no rights and decide nothing: %s', async (url) => {
   await expect(call('request', url, 'DELETE')).rejects.toBe('表单不能代替您进行这项操作')
   expect(request).not.toHaveBeenCalled()
@@ -53,10 +55,11 @@ test.each([
 
 test.each([
   '/app-api/user-auth/list',
+  '/project-api/project-personnel/save',
   '/erp-api/examineRecord/queryExamineRecordList',
   '/plan-api/plan/permission',
   '/app-api/community-user/adminUserList?next=/app-api/auth',
-])('scripts may ask who is who, and how an approval stands: %s', async (url) => {
+])('scripts may ask who is who, register workers and learn how an approval stands: %s', async (url) => {
   vi.mocked(request).mockResolvedValue({ code: 200, msg: '', data: null })
   await call('request', url, 'POST')
   expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))

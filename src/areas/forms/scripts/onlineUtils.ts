@@ -21,14 +21,34 @@ function getUserInfo() {
 
 /** What nobody does by opening a form, and no script in their name. */
 const barred = Object.values({
-  account: ['app-api/auth', 'appUserHistory', 'user/updatePassword', 'user-real-name-auth/save'],
+  account: [
+    'app-api/auth',
+    'app-api/user/save',
+    'appUserHistory',
+    'user/updatePassword',
+    'users/editdata',
+    'user-real-name-auth/save',
+    'perfectInformationSave',
+    'adminPerfectInformationSave',
+    'upload-update-pic',
+    'userFlowCareBind',
+    'userRemoveBindFlowCare',
+  ],
   rights: [
     'project-user/save-user-menu',
     'community-user/addAdmin',
     'community-user/deleteAdmin',
+    'community-user/adminSave',
     'community/change',
+    'community/needApplyOn',
     'project-company/update',
+    'project-company-dept/save',
     'project-company-dept/update',
+    'project-personnel/update',
+    'projectCheckSetting/update',
+    'updateSubcontractingCheck',
+    'file/share/update',
+    'users/bot/edit',
     'plan/permission/update',
     'plan/transfer',
     'dialog/group/transfer',
@@ -38,6 +58,10 @@ const barred = Object.values({
     'examineRecord/auditExamine',
     'inspection/to-examine',
     'community-user-apply/checkCommunityUserApply',
+    'community-user/save',
+    'exitCommunity',
+    'outsite-batch',
+    'dialog/msg/vote',
   ],
 })
   .flat()
