@@ -48,7 +48,9 @@ function incompleteRow(member: Membership): IncompleteMember {
     deptId: member.department.id,
     postName: member.postName,
     nationName: person?.nation.replace('族', '') ?? '',
-    ...{ politicsType: '', eduLevel: '', maritalStatus: '' },
+    politicsType: member.about?.politicsType ?? '',
+    eduLevel: member.about?.eduLevel ?? '',
+    maritalStatus: member.about?.maritalStatus ?? '',
   }
 }
 
@@ -57,7 +59,7 @@ function complete(member: Membership, { body }: Ask) {
   const department = departmentOf(body.deptId)
   if (department?.companyId !== company.id) refuse('请选择部门/班组')
   const postName = textOf(body.postName) || refuse('请选择角色/工种')
-  Object.assign(member, { company, department, postName, about: readAbout(body) })
+  Object.assign(member, { company, department, postName, about: readAbout({ ...member.about, ...body }) })
   return whole({ code: 200, msg: '保存成功', data: null })
 }
 
@@ -82,7 +84,7 @@ export default answers({
   },
   'POST /app-api/community-user/perfectInformationList': ({ me, body }): ReplyTo<typeof reqInfoList> => {
     if (!administers(me, body.projectId)) refuse('没有权限')
-    const untold = membersOf(body.projectId).filter(({ about }) => !about)
+    const untold = membersOf(body.projectId).filter(({ about }) => !about?.eduLevel)
     return { informationVo: slice(untold, body).map(incompleteRow), total: untold.length }
   },
 

@@ -17,8 +17,8 @@ export interface PerfectInformation {
   politicsType: string
   eduLevel: string
   maritalStatus: string
-  /** Addresses of the agreement's photos, joined by commas. */
-  workerProtocolUrl: string
+  /** Addresses of the agreement's photos, joined by commas. Without it, the stored ones stay. */
+  workerProtocolUrl?: string
   type: 'worker' | 'community' | 'adminSave'
   /** With "worker" and "adminSave". */
   projectId?: string

@@ -47,6 +47,17 @@ test('what an administrator has told about a worker stays when they send their o
 })
 
 test.each([
+  ['stay without new ones', [], undefined],
+  ['give way to new ones', ['b.png', 'c.png'], 'b.png,c.png'],
+])('the photos of an agreement, which an administrator does not see, %s', async (_what, photos, sent) => {
+  const send = open(managementForm, { info: { id: 1, personnelName: '彭秀英' } })
+  vi.mocked(reqInfoList).mockResolvedValue(reply({ informationVo: [{ id: 1 }], total: 1 }))
+  vi.mocked(reqAdminUpdateInfo).mockResolvedValue(reply(null))
+  await send({ eduLevel: '高中', photos })
+  expect(vi.mocked(reqAdminUpdateInfo).mock.lastCall?.[0].workerProtocolUrl).toBe(sent)
+})
+
+test.each([
   ['is saved while they are in the list, on whatever page', 2, 1],
   ['is not saved over what they have told themselves', 3, 0],
 ])('what an administrator tells about a member %s', async (_what, id, times) => {
