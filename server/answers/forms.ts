@@ -12,7 +12,7 @@ import { answers, numberOf, recordsOf, refuse, textOf, whole, type Ask, type Rep
 import { dataInterfaces, outcomes } from '../site/dataInterfaces.ts'
 import { dictionaries, dictionaryOf } from '../site/dictionaries.ts'
 import type { ModelRecord } from '../site/modelRecords.ts'
-import { fieldsOf, models } from '../site/models.ts'
+import { fieldsOf, models, namesIn } from '../site/models.ts'
 import { shownRecords, textsOf } from '../site/modelTexts.ts'
 
 /** The rows of a data interface for the parameters that were sent. */
@@ -77,5 +77,7 @@ export default answers({
     return { id: record.id, data: JSON.stringify(textsOf(fieldsOf(model!.form.fields), record.values)) }
   },
   'GET /app-api/model/permissionList': ({ me }): ReplyTo<typeof getPermissionList> =>
-    models.flatMap(({ id, permitted }) => (permitted ? { modelId: `menu-${id}`, ...permitted(me) } : [])),
+    models.flatMap(({ id, form, permitted }) =>
+      permitted ? { modelId: `menu-${id}`, ...permitted(me, namesIn(form.fields)) } : [],
+    ),
 })

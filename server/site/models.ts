@@ -16,8 +16,8 @@ export interface Model {
   columns?: readonly string[]
   /** What its list has beyond what follows from the form. */
   list?: Partial<ListConf>
-  /** What somebody may use of it, where its list or form asks for permissions. */
-  permitted?: (me: Person) => Omit<ModelPermissionEntry, 'modelId'>
+  /** What somebody may use of it, where its list or form asks for permissions. `names` are those of all its fields. */
+  permitted?: (me: Person, names: readonly string[]) => Omit<ModelPermissionEntry, 'modelId'>
   /** New records have to be approved. */
   isApproved?: boolean
   records: ModelRecord[]
@@ -31,6 +31,13 @@ export const fieldsOf = (fields: readonly FormField[]): FormField[] =>
     const { qvKey, children = [] } = field.__config__
     return [field.__vModel__ ? field : [], qvKey === 'table' ? [] : fieldsOf(children)].flat()
   })
+
+/** The names of all fields; that of a table's column has the table's and a dash in front. */
+export const namesIn = (fields: readonly FormField[]): string[] =>
+  fieldsOf(fields).flatMap(({ __vModel__ = '', __config__: { children = [] } }) => [
+    __vModel__,
+    ...children.map((column) => `${__vModel__}-${column.__vModel__}`),
+  ])
 
 const columnOf = ({ __config__, ...settings }: FormField, group?: FormField) => ({
   ...settings,

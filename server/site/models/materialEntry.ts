@@ -1,4 +1,5 @@
 import { box, choices, field, required, table } from '../design.ts'
+import { currentMembership } from '../memberships.ts'
 import { newRecord } from '../modelRecords.ts'
 import type { Model } from '../models.ts'
 import { signatureOf } from '../seals.ts'
@@ -63,6 +64,8 @@ const items = table(
     ],
   },
 )
+
+const amounts = ['items-price', 'items-amount', 'total', 'tax']
 
 const open = '({ row }) => row.flowState !== 1'
 
@@ -188,6 +191,7 @@ export default {
     ...['items-code', 'items-spec', 'items-count', 'items-amount'],
   ],
   list: {
+    ...{ useFormPermission: true, useColumnPermission: true },
     tabConfig: { on: true, relationField: 'kind', hasAllTab: true },
     defaultSortConfig: [{ field: 'arrived', sort: 'desc' }],
     // What was approved stays as it is.
@@ -196,6 +200,12 @@ export default {
       { value: 'edit', label: '编辑', show: true, event: { enableFunc: open } },
       { value: 'remove', label: '删除', show: true, event: { enableFunc: open } },
     ],
+  },
+  /** What it costs is for those who run the project. The store counts, and the sums go on all the same. */
+  permitted: (me, names) => {
+    const seesAll = currentMembership(me)?.identityType === '1'
+    const seen = names.filter((name) => seesAll || !amounts.includes(name)).map((enCode) => ({ enCode }))
+    return { form: seen, column: seen }
   },
   records: deliveries.map(([flowState, days, from, kind, plate, rows], index) => {
     const at = ago({ days, hours: 2 })

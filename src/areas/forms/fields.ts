@@ -41,9 +41,9 @@ export const scriptsOf = ({ fields, funcs }: FormConf): string[] =>
     Object.values(texts ?? {}).filter(Boolean),
   )
 
-/** The phone shows the field, as far as its design says. */
-export const onPhone = ({ __config__: { noShow, visibility } }: FormField) =>
-  !noShow && (!visibility || visibility.includes('app'))
+/** The phone shows the field to this person, as far as its design says. */
+export const onPhone = ({ __config__: { noShow, barred, visibility } }: FormField) =>
+  !noShow && !barred && (!visibility || visibility.includes('app'))
 
 /** What the mark beside a field's name explains. */
 export const helpOf = ({ helpMessage, tipLabel, __config__ }: FormField) =>
@@ -59,13 +59,20 @@ export const isAttribute = ({ __config__: { qvKey } }: FormField) =>
 export const isStored = ({ __vModel__, isStorage }: FormField) => !!__vModel__ && isStorage !== 0
 
 /** An attribute that is only shown goes with the field whose record it belongs to. */
-export function hideOrphans(fields: readonly FormField[]) {
+function hideOrphans(fields: readonly FormField[]) {
   for (const field of fields) {
     const owner =
       !field.__vModel__ && isAttribute(field) && fields.find((one) => one.__vModel__ === followed(field))
     if (owner && !onPhone(owner)) field.__config__.noShow = true
     hideOrphans(field.__config__.children ?? [])
   }
+}
+
+/** Leaves to the person what they may see, by its full name; without `maySee` that is all. */
+export function limitTo(maySee: ((name: string) => boolean) | undefined, fields: readonly FormField[]) {
+  for (const field of withinOf(fields))
+    field.__config__.barred = !!field.__vModel__ && maySee?.(fullName(field)) === false
+  hideOrphans(fields)
 }
 
 const listKinds = ['checkbox', 'cascader']

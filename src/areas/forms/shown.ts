@@ -4,9 +4,9 @@ import { getParamList } from '@/utils/qv'
 import {
   followed,
   fullName,
-  hideOrphans,
   isAttribute,
   isFormula,
+  limitTo,
   withinOf,
   withoutGrids,
   type Values,
@@ -66,8 +66,6 @@ export function fieldsToRead(conf: FormConf, record: Values, maySee?: (name: str
     for (const holder of isSubTable ? rowsOf(parentVModel) : [record]) work(field, holder)
   }
   showFilled({ ...conf, fields: shown }, record)
-  for (const field of all)
-    if (maySee && field.__vModel__ && !maySee(fullName(field))) field.__config__.noShow = true
-  hideOrphans(shown)
+  limitTo(maySee, shown)
   return shown
 }

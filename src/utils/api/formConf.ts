@@ -97,6 +97,8 @@ export interface FieldConfig extends Limits {
   /** A new record begins with the current moment, or with what the person belongs to. */
   defaultCurrent?: boolean
   noShow?: boolean
+  /** The person may not see the field, whatever scripts do. Sums and formulas count it all the same. */
+  barred?: boolean
   /** The clients that show the field; the phone is "app". */
   visibility?: string[]
   children?: FormField[]

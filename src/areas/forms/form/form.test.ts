@@ -9,9 +9,11 @@ import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { request } from '@/utils/request'
 import { openForm, type FormStart } from '.'
+import { onPhone } from '../fields'
 import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
 import { cellOf, type Table } from '../spots'
+import { totalsOf } from '../totals'
 
 vi.mock('@/utils/api/forms')
 vi.mock('@/components/Qv/Location/locate')
@@ -327,15 +329,30 @@ test('scripts that name no row mean the one that somebody touched last, at first
   expect((form.values.rows as Row[]).map(({ note }) => note)).toEqual(['first', 'touched', undefined])
 })
 
-test('what the person may not see is hidden but kept', () => {
-  const form = open([field('input', 'a'), table('rows', [field('input', 'a'), field('input', 'b')])], {
-    record: { id: '7', a: 'kept', rows: [{ a: 1 }] },
-    maySee: (name) => ['rows', 'rows-b'].includes(name),
+test('what the person may not see stays hidden, and counts: sums have all decimals of their columns', () => {
+  const columns = [
+    field('inputNumber', 'tons'),
+    field('inputNumber', 'price'),
+    field('calculate', 'cost', { expression: [ref('rows.tons'), '×', ref('rows.price')], precision: 3 }),
+  ]
+  const rows = table('rows', columns, {
+    ...{ showSummary: true, summaryField: ['tons', 'cost'] },
+    Summary: [{ summaryNumber: 1, summaryConnect: 'total' }],
   })
-  expect(form.fields.map(({ __config__ }) => !!__config__.noShow)).toEqual([true, false])
-  const [a, b] = form.tableOf(form.fields[1]!)!.columns
-  expect([a!.__config__.noShow, b!.__config__.noShow]).toEqual([true, undefined])
-  expect(form.values).toMatchObject({ a: 'kept', rows: [{ a: 1 }] })
+  const linked = [supplier('who'), attribute(undefined, 'phone', 'who')]
+  const form = open([rows, field('inputNumber', 'total'), ...linked], {
+    record: { id: '7', rows: [{ tons: 2, price: 1.193, cost: 2.386 }], total: 2.386 },
+    maySee: (name) => ['rows', 'rows-tons'].includes(name),
+  })
+  form.setShowOrHide('total', true)
+  form.type('rows.0.tons', '3.125')
+  const own = form.tableOf(rows)!
+  expect([...form.fields, ...own.columns].filter(onPhone).map(({ __vModel__ }) => __vModel__)).toEqual([
+    'rows',
+    'tons',
+  ])
+  expect(totalsOf(own.field, form.values.rows as Row[])).toEqual([{ label: 'tons', text: '3.125' }])
+  expect(form.values).toMatchObject({ rows: [{ price: 1.193, cost: 3.728 }], total: 3.728 })
 })
 
 const scripted = (text: string, settings: Settings = {}) => ({ ...settings, on: { change: text } })

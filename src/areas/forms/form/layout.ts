@@ -4,7 +4,7 @@ import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import { currentOf, untouched, type Profile } from '../defaults'
-import { fullName, hideOrphans, isAttribute, isEmpty, withinOf, withoutGrids, type Values } from '../fields'
+import { isAttribute, isEmpty, limitTo, withinOf, withoutGrids, type Values } from '../fields'
 import { showFilled } from '../filled'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
@@ -57,12 +57,8 @@ export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, lo
   const ofField = new WeakMap<FormField, Spot>()
 
   if (record.id) showFilled({ ...conf, fields }, record)
-  hideOrphans(fields)
-  for (const field of all) {
-    if (!field.__vModel__) continue
-    if (maySee && !maySee(fullName(field))) field.__config__.noShow = true
-    if (locked) field.disabled = true
-  }
+  limitTo(maySee, fields)
+  for (const field of all) if (locked && field.__vModel__) field.disabled = true
 
   /** A field as another one names it; a column is that of the same row. */
   function valueAt(name: string, row?: TableRow) {

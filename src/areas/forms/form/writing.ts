@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { isEmpty, isRelation, isStored, listOf, sameId, sameNumber, type Values } from '../fields'
 import type { Spot, Table, TableRow } from '../spots'
-import { connectedTo, totalsOf } from '../totals'
+import { connectedTo, lastSum } from '../totals'
 import { dependentsOf } from './dependents'
 import { formulasOf } from './formulas'
 import type { Layout } from './layout'
@@ -101,8 +101,7 @@ export function writingOf(
     const { field, name } = table
     const target = field.showSummary && spots.get(connectedTo(field) ?? '')
     if (!target) return
-    const sums = totalsOf(field, listOf(sight.valueOf(name)) as Values[])
-    work('sum', target, sums.at(-1)?.number ?? 0, table)
+    work('sum', target, lastSum(field, listOf(sight.valueOf(name)) as Values[]), table)
   }
 
   /** A field counts for something else, as it has come or gone. */
