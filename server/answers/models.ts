@@ -1,7 +1,7 @@
 import type { PreviewExamineFlow } from '@/utils/api/approvals'
 import type { ModelConfig } from '@/utils/api/models'
 import { answers, refuse, textOf, whole, type Ask, type ReplyTo } from '../answers.ts'
-import { configOf, fieldsOf, models } from '../site/models.ts'
+import { configOf, fieldsOf, models, storedAs } from '../site/models.ts'
 import { newRecord, type ModelRecord } from '../site/modelRecords.ts'
 import { shownRecords } from '../site/modelTexts.ts'
 import { choiceOf, flowOf, previewOf } from '../site/approvals.ts'
@@ -21,6 +21,12 @@ function readValues(text: unknown): ModelRecord['values'] {
     // Refused below.
   }
   return refuse('表单数据有误')
+}
+
+/** What somebody has filled in, with what the system adds. */
+function filledIn(ask: Ask, before?: ModelRecord['values']) {
+  const fields = fieldsOf(modelOf(ask).form.fields)
+  return storedAs(fields, { ...readValues(ask.body.data), ...systemValues(fields, ask.me, before) })
 }
 
 const done = (msg: string) => whole({ code: 200, msg, data: null })
@@ -84,16 +90,14 @@ export default answers({
     return { id, data: JSON.stringify(values) }
   },
   'POST /erp-api/v3/visualdev/OnlineDev/:model': (ask) => {
-    const filledIn = systemValues(fieldsOf(modelOf(ask).form.fields), ask.me)
-    const record = newRecord({ ...readValues(ask.body.data), ...filledIn }, ask.me.id)
+    const record = newRecord(filledIn(ask), ask.me.id)
     file(ask, record)
     modelOf(ask).records.unshift(record)
     return done('新建成功')
   },
   'PUT /erp-api/v3/visualdev/OnlineDev/:model/:id': (ask) => {
     const record = recordOf(ask)
-    const filledIn = systemValues(fieldsOf(modelOf(ask).form.fields), ask.me, record.values)
-    record.values = { ...readValues(ask.body.data), ...filledIn }
+    record.values = filledIn(ask, record.values)
     file(ask, record)
     return done('更新成功')
   },

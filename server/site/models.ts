@@ -39,6 +39,26 @@ export const namesIn = (fields: readonly FormField[]): string[] =>
     ...children.map((column) => `${__vModel__}-${column.__vModel__}`),
   ])
 
+const numbers = ['inputNumber', 'calculate', 'dateCalculate', 'rate', 'slider']
+let lastRow = 51_000
+
+/** Values as a database gives them back: numbers as such, and the rows of a table with ids and in its own order. */
+export function storedAs(fields: readonly FormField[], values: ModelRecord['values']): ModelRecord['values'] {
+  const kinds = new Map(fields.map((field) => [field.__vModel__, field.__config__]))
+  const store = (name: string, value: unknown) => {
+    const { qvKey = '', children = [] } = kinds.get(name) ?? {}
+    if (numbers.includes(qvKey) && typeof value === 'string') return value.trim() ? Number(value) : null
+    if (qvKey !== 'table' || !Array.isArray(value)) return value
+    return value.map((row: ModelRecord['values']) => {
+      const { id, ...cells } = storedAs(fieldsOf(children), row)
+      return { id: id || String(++lastRow), ...Object.fromEntries(Object.entries(cells).sort()) }
+    })
+  }
+  return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, store(name, value)]))
+}
+for (const { form, records } of models)
+  for (const record of records) record.values = storedAs(fieldsOf(form.fields), record.values)
+
 const columnOf = ({ __config__, ...settings }: FormField, group?: FormField) => ({
   ...settings,
   __config__,

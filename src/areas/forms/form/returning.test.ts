@@ -111,6 +111,13 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
     { pay: [100, 800], days: [1, 4], total: 900, note: '' },
     [],
   ],
+  [
+    'the row that is taken out here',
+    [(form) => form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
+    { rows: [first, { pay: '450', days: '2' }], total: '1250' },
+    { pay: [800], days: [4], total: 800, note: '' },
+    ['rows 2  '],
+  ],
 ])(
   'who returns to a record finds their own changes in it, and a colleague has changed %s',
   (_what, mine, theirs, both, clashes) => {
@@ -118,7 +125,7 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
     expect(held(form)).toEqual(both)
     expect(
       form.merged!.clashes.map(
-        ({ name, row = '', column = '', value }) => `${name} ${row} ${column} ${String(value)}`,
+        ({ name, row = '', column = '', value = '' }) => `${name} ${row} ${column} ${String(value)}`,
       ),
     ).toEqual(clashes)
     // Whoever comes back once more hears of nothing new.
@@ -127,6 +134,51 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
       draft: cloneJSON(form.left()),
     })
     expect([held(again), again.merged!.theirs]).toEqual([both, []])
+  },
+)
+
+test('a row that arrived without a reply stands once, however the server gives it back', () => {
+  const form = openForm(conf, { record: structuredClone(stored) })
+  add(650)(form)
+  form.send(cloneJSON(form.record()))
+  const given = (form.values.rows as Values[]).map(({ pay, days }, at) => ({
+    days: Number(days) || null,
+    id: String(9000 + at),
+    pay: Number(pay),
+  }))
+  const comeBackTo = (change: Values) =>
+    openForm(conf, {
+      record: { ...stored, rows: given, total: 1850, ...change },
+      draft: cloneJSON(form.left()),
+    })
+  const again = comeBackTo({})
+  expect([held(again).pay, again.merged!.theirs]).toEqual([[800, 400, 650], []])
+  // Nor does it stand twice when a colleague has written into the same table since.
+  const corrected = [{ ...given[0], pay: 900 }, ...given.slice(1)]
+  expect(held(comeBackTo({ rows: corrected, total: 1950 })).pay).toEqual([900, 400, 650])
+})
+
+test.each<[string, string, string, string, string, string?]>([
+  ['added something', '浇筑。', '浇筑。绑扎。', '浇筑。停机。', '浇筑。停机。\n绑扎。'],
+  ['written into an empty field', '', '绑扎。', '停机。', '停机。\n绑扎。'],
+  [
+    'added to what arrived without a reply',
+    '浇筑。',
+    '浇筑。绑扎。',
+    '浇筑。绑扎。停机。',
+    '浇筑。绑扎。停机。',
+  ],
+  ['changed what stood there', '浇筑。', '浇筑。绑扎。', '停机。', '浇筑。绑扎。', '停机。'],
+])(
+  'a long text keeps the words of both, or tells of them, where a colleague has %s',
+  (_what, before, mine, theirs, both, clash) => {
+    const fields = [field('textarea', 'work')]
+    const form = openForm({ fields }, { record: { id: '1', work: before } })
+    form.change(form.spots.get('work')!, mine)
+    form.send(cloneJSON(form.record()))
+    const again = openForm({ fields }, { record: { id: '1', work: theirs }, draft: cloneJSON(form.left()) })
+    expect(again.values.work).toBe(both)
+    expect(again.merged!.clashes).toEqual(clash ? [{ name: 'work', value: clash }] : [])
   },
 )
 

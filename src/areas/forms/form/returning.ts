@@ -1,5 +1,5 @@
 import { changesOver, laidOver, origins } from '@/functions/lists'
-import { isSame, unsigned } from '@/functions/values'
+import { unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
 import { connectedTo } from '../totals'
@@ -10,8 +10,15 @@ import type { FormLeft } from './layout'
  * the app, or as it is about to be saved.
  */
 
-const isAlike = (one: unknown, other: unknown) =>
-  (isEmpty(one) && isEmpty(other)) || isSame(unsigned(one), unsigned(other))
+/** A server may give a number for its text, columns in an order of its own, and an id to each row. */
+function isAlike(one: unknown, other: unknown): boolean {
+  if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other)
+  if (typeof one !== typeof other) return Number(one) === Number(other)
+  if (typeof one !== 'object') return unsigned(one) === unsigned(other)
+  const [values, others] = [one, other] as Values[]
+  const names = Object.keys({ ...values, ...others }).filter((name) => name !== 'id')
+  return names.every((name) => isAlike(values![name], others![name]))
+}
 
 /** The fields that colleagues have changed in a record since `before`. What stands there as in `own` was written here. */
 export const changedSince = (
@@ -31,13 +38,22 @@ const isList = ({ multiple, __config__: { qvKey } }: FormField) =>
   multiple || ['uploadFile', 'uploadImg', 'checkbox'].includes(qvKey)
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
-/** What both have changed, in a field or in a cell of a table. */
+const isLongText = ({ __config__: { qvKey } }: FormField) => ['textarea', 'editor'].includes(qvKey)
+/** Both have written on from what stood there `before`: the colleague's words come first. None, if one has changed that. */
+function textOfBoth(own: unknown, now: unknown, before: readonly unknown[]) {
+  const [mine = '', theirs = '', ...starts] = [own, now, ...before].map((text) => String(text ?? ''))
+  const start = starts.find((text) => mine.startsWith(text) && theirs.startsWith(text))
+  if (start === undefined) return undefined
+  return [theirs, mine.slice(start.length).trimStart()].filter(Boolean).join('\n')
+}
+
+/** What both have changed, in a field or in a cell of a table; without a column, the row was taken out here. */
 export interface Clash {
   name: string
   column?: string
   /** What the colleague has written. */
   value?: unknown
-  /** The row there, for people: from 1 on. */
+  /** The row there, for people: from 1 on. Of one that is gone, where it was. */
   row?: number
 }
 
@@ -70,9 +86,9 @@ function rowsOfBoth(
   is.forEach((row, at) => {
     const origin = places[at]
     const old = origin === undefined ? undefined : was[origin]
-    const here = old && mine[made.indexOf(origin!)]
-    // It is a colleague's, or was taken out here.
-    if (!here) return void (old || put(row, at))
+    if (!old) return void put(row, at)
+    const here = mine[made.indexOf(origin!)]
+    if (!here) return void (isAlike(old, row) || clashes.push({ name, row: origin! + 1 }))
     for (const column of children.map((column) => column.__vModel__ ?? ''))
       if (
         ![old[column], here[column]].some((one) => isAlike(one, row[column])) &&
@@ -86,7 +102,7 @@ function rowsOfBoth(
   mine.forEach((row, at) => {
     const origin = made[at]
     if (origin === null || origin === undefined) {
-      const same = theirs.findIndex((one) => isAlike({ ...one, id: row.id }, row))
+      const same = theirs.findIndex((one) => isAlike(one, row))
       if (same < 0) put(row)
       else theirs.splice(same, 1)
       // What a colleague has taken out stays away, unless it was changed here.
@@ -121,7 +137,14 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
     } else if (isList(field) && Array.isArray(own)) {
       const [before, now] = [was, is].map((list) => (Array.isArray(list) ? (list as unknown[]) : []))
       mine[name] = laidOver(own, before!, now!, keyOf)
-    } else clashes.push({ name, value: is })
+    } else {
+      const starts = [sent ?? before, before].map((record) => record[name])
+      const both = isLongText(field) ? textOfBoth(own, is, starts) : undefined
+      if (both === undefined) clashes.push({ name, value: is })
+      else mine[name] = both
+    }
   }
-  return { mine, theirs, clashes, from }
+  /** What stood on the screen. */
+  const seen = { ...before, ...form }
+  return { mine, theirs, clashes, from, seen }
 }
