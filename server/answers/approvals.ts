@@ -43,7 +43,7 @@ import {
   type Approval,
 } from '../site/approvals.ts'
 import '../site/approvalSamples.ts'
-import { personOf, type Person } from '../site/people.ts'
+import { officePerson, personOf, type Person } from '../site/people.ts'
 import { timeText } from '../site/time.ts'
 
 const found = (id: unknown) => approvals.find((one) => one.id === textOf(id)) ?? refuse('审批不存在')
@@ -55,7 +55,12 @@ const ofOffice = (id: unknown) => {
   return { ...approval, kind: approval.kind ?? refuse('审批不存在') }
 }
 
-const user = ({ id, name, avater }: Person) => ({ userId: id, realname: name, userName: name, img: avater })
+/** Those who were named in a form, as they are by now. */
+const peopleIn = (value: unknown) =>
+  recordsOf(value).flatMap(({ userId }) => {
+    const person = personOf(userId)
+    return person ? officePerson(person) : []
+  })
 
 const rowOf = (approval: Approval): ExamineListItem => {
   const { id, recordId, kind, record, applicant, values, at, status } = approval
@@ -65,7 +70,7 @@ const rowOf = (approval: Approval): ExamineListItem => {
     title: titleOf(approval),
     examineName: titleOf(approval),
     createTime: timeText(at),
-    createUser: user(applicant),
+    createUser: officePerson(applicant),
     ...(record
       ? { id: record.mainId, recordId, formId: record.formId, mainId: record.mainId }
       : {
@@ -172,7 +177,7 @@ export default answers({
       categoryTitle: kind.examineName,
       categoryId: kind.examineId,
       examineRecordId: recordId,
-      createUser: user(applicant),
+      createUser: officePerson(applicant),
       createTime: timeText(at),
       batchId,
       img: shownFiles(files.filter(({ isPicture }) => isPicture)),
@@ -183,7 +188,9 @@ export default answers({
   },
   'POST /oa-api/oaExamine/getField': ({ body }): ReplyTo<typeof GetField> => {
     const { kind, values } = ofOffice(body.examineId)
-    return fieldsOf(kind, values)
+    return fieldsOf(kind, values).map((field) =>
+      ['user', 'single_user'].includes(field.formType) ? { ...field, value: peopleIn(field.value) } : field,
+    )
   },
   'POST /oa-api/oaExamine/deleteOaExamine': ({ me, body }) => {
     const approval = found(body.examineId)

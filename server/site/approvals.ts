@@ -2,7 +2,7 @@ import type { ExamineFlowStep } from '@/utils/api/approvals'
 import { recordOf, recordsOf, refuse, textOf } from '../answers.ts'
 import { plain } from '../plain.ts'
 import type { ApprovalKind } from './approvalForms.ts'
-import { personOf, type Person } from './people.ts'
+import { officePerson, personOf, type Person } from './people.ts'
 import { remind, updateReminders } from './reminders.ts'
 import { timeText } from './time.ts'
 
@@ -129,7 +129,6 @@ export function flowOf(kind: string, applicant: Person, values: Record<string, u
   }
 }
 
-const user = ({ id, name, avater }: Person) => ({ userId: id, realname: name, userName: name, img: avater })
 const flowId = (at: number) => String(701 + at)
 
 /** A flow as the app shows it before anything is filed. */
@@ -141,9 +140,9 @@ export const previewOf = (steps: readonly Step[]): ExamineFlowStep[] =>
     type,
     chooseType,
     rangeType: examineType === 4 ? 2 : undefined,
-    userList: users.map(user),
+    userList: users.map(officePerson),
     ccType: copies ? 1 : 4,
-    ccUserList: (copies ?? []).map(user),
+    ccUserList: (copies ?? []).map(officePerson),
   }))
 
 /** The newest first. */
@@ -181,7 +180,7 @@ export const stepsOf = (approval: Approval): ExamineFlowStep[] =>
       ...step,
       userList: running.users.map((one) => {
         const decision = running.decisions.find(({ person }) => person === one)
-        return { ...user(one), examineTime: decision ? timeText(decision.at) : '' }
+        return { ...officePerson(one), examineTime: decision ? timeText(decision.at) : '' }
       }),
       examineStatus: stateOf(running) || (isNow && approval.status !== 2 ? halted : 0),
     }

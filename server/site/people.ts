@@ -125,8 +125,13 @@ const signed = (name: string, { mobile }: Person) =>
 
 const ended = new Set<string>()
 
+const lastLogins = new Map<Person, string>()
+
 /** Gives out a new token; it holds until `signOut` ends it. */
-export const signIn = (person: Person) => signed(`${person.id}-${randomUUID()}`, person)
+export function signIn(person: Person): string {
+  lastLogins.set(person, timeText())
+  return signed(`${person.id}-${randomUUID()}`, person)
+}
 
 /** Whose token it is; nobody's after it ended, or when the account was closed. */
 export function ownerOf(token: string): Person | undefined {
@@ -165,4 +170,13 @@ export const planPerson = (person: Person) => ({
   bot: 0,
   disableTime: null,
   deleteTime: null,
+})
+
+/** Somebody as approvals name him. */
+export const officePerson = (person: Person) => ({
+  userId: person.id,
+  realname: person.name,
+  userName: person.name,
+  img: person.avater,
+  lastLoginTime: lastLogins.get(person) ?? thisMorning,
 })
