@@ -14,6 +14,10 @@ export const unsigned = (value: unknown): unknown =>
 
 export const cloneJSON = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
 
+/** How long a text may get. The limit is for those who type: what is longer already stays whole. */
+export const roomFor = (text: unknown, limit: number | string = Infinity) =>
+  Math.max(Number(limit), [...String(text ?? '')].length)
+
 const folded = (exact: boolean, text: unknown) => (exact ? String(text) : String(text).toLowerCase())
 
 /** The text holds the part; letter case doesn't count unless `exact`. */

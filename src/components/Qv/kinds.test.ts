@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { pickFromTree } from '@/components/form/TreePicker/open'
@@ -71,6 +71,20 @@ test('a number shows what the record holds, though a sum is beyond its bounds or
   expect(draw('inputNumber', 3374.97, { max: 1000 })?.get('input').element.value).toBe('3374.97')
   expect(draw('inputNumber', 3374.97, { max: 1000 }, 'detail')?.text()).toBe('3374.97')
   expect(draw('slider', 0, { min: -20 })?.get('output').text()).toBe('0')
+})
+
+test.each<[qvKey: string, value: unknown, settings: Partial<FormField>, shows: (own: VueWrapper) => unknown]>(
+  [
+    ['input', '浇筑顺利，无异常', { maxlength: 4 }, (own) => own.get('input').element.value],
+    ['input', 42, {}, (own) => Number(own.get('input').element.value)],
+    ['textarea', '浇筑顺利，无异常', { maxlength: 4 }, (own) => own.get('textarea').element.value],
+    ['slider', 33, { step: 5, max: 20 }, (own) => Number(own.get('output').text())],
+    ['rate', 7, { count: 5 }, (own) => own.findAll('.van-rate__icon--full').length],
+    ['rate', 2.5, {}, (own) => own.findAll('.van-rate__icon--full').length - 0.5],
+  ],
+)('%s leaves %s as it was filled in, whatever its design says by now', (qvKey, value, settings, shows) => {
+  const own = draw(qvKey, value, settings)!
+  expect([shows(own as VueWrapper), told(own)]).toEqual([value, undefined])
 })
 
 test.each(['cascader', 'treeSelect'])('%s opens once its options are there', async (qvKey) => {

@@ -1,11 +1,13 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import type { Component } from 'vue'
 import RegionBox from '@/components/form/RegionBox/index.vue'
 import type { WkFormField } from '@/utils/api/officeApprovals'
 import { useOptionPicker } from '../pickers'
 import { addressOf, addressText, pointOf } from '../places'
 import OptionField from './OptionField.vue'
 import RegionField from './RegionField.vue'
+import TextField from './TextField.vue'
 
 vi.mock('../pickers')
 vi.mock('@/components/form/RegionBox/index.vue', () => ({
@@ -27,16 +29,26 @@ test('own words stand in the place of "其他", and never repeat an option', asy
     props: { field: field('checkbox', { setting: ['A', 'B', '其他'] }), modelValue: ['B', '测量'] },
   })
   expect(options.get('.choice-box').text()).toBe('B,其他')
-  expect(options.get('input').element.value).toBe('测量')
-  await options.get('input').setValue('复核')
+  expect(options.get('textarea').element.value).toBe('测量')
+  await options.get('textarea').setValue('复核')
   expect(lastOf(options)).toEqual(['B', '复核'])
-  await options.get('input').setValue('A')
+  await options.get('textarea').setValue('A')
   expect(lastOf(options)).toEqual(['B', '其他'])
 
   // Another choice keeps what was written.
   await options.setProps({ modelValue: ['B', '测量'] })
   vi.mocked(useOptionPicker).mock.lastCall![0]([{ value: 'A' }, { value: '其他' }])
   expect(lastOf(options)).toEqual(['A', '测量'])
+})
+
+const long = '东门'.repeat(300)
+test.each<[what: string, control: Component, settings: Partial<WkFormField>, value: unknown, text: string]>([
+  ['own words', OptionField, { setting: ['其他'], maxlength: 2 }, '泵管堵塞', '泵管堵塞'],
+  ['an address', RegionField, { precisions: 1 }, [{ code: '', name: long, id: 4 }], long],
+  ['a phone', TextField, {}, '0571-8800 1234', '0571-8800 1234'],
+])('%s stays as it was written, though nobody could type it now', (_what, control, settings, value, text) => {
+  const own = mount(control, { props: { field: field('mobile', settings), modelValue: value } })
+  expect([own.get('textarea').element.value, lastOf(own)]).toEqual([text, undefined])
 })
 
 test('a detail typed before the region stays behind it', async () => {
