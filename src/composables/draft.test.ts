@@ -2,16 +2,19 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
 import { NoReply } from '@/platform/network'
+import { pageKey } from '@/platform/pages'
+import { OpenPage } from '@/platform/pages/page'
 import { inPage } from '@/platform/pages/testPage'
-import { storage } from '@/platform/storage'
-import { useDraft, type DraftPlace } from './draft'
+import { runStorage, storage } from '@/platform/storage'
+import { unsentOf } from '@/session'
 import { rememberLogin } from '@/session/person'
+import { useDraft, useTyped, type DraftPlace } from './draft'
 import { useSend, type Submit } from './submit'
 
-const [actionSheet, mayLeave] = vi.hoisted(() => [vi.fn(), vi.fn()])
+const [actionSheet, mayLeave, toast] = vi.hoisted(() => [vi.fn(), vi.fn(), vi.fn()])
 vi.mock('@/platform/feedback', async (original) => ({
   ...(await original<object>()),
-  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast: vi.fn(), actionSheet, mayLeave },
+  ...{ modal: vi.fn(async () => ({ confirmed: false })), toast, actionSheet, mayLeave },
 }))
 const [closePage, redirect] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/platform/pages', async (original) => ({
@@ -32,8 +35,13 @@ interface Company {
   photos: string[]
 }
 
-function open(begin: Company = { name: '', photos: [] }, query = {}, place?: DraftPlace, kind = {}) {
-  const { page, global } = inPage(query)
+function open(
+  begin: Company = { name: '', photos: [] },
+  query = {},
+  place?: DraftPlace,
+  kind = {},
+  page = inPage(query).page,
+) {
   let form = begin
   let submit!: Submit<[]>
   let answer!: (failure?: unknown) => void
@@ -48,7 +56,7 @@ function open(begin: Company = { name: '', photos: [] }, query = {}, place?: Dra
       return () => undefined
     },
   })
-  const wrapper = mount(Form, { global })
+  const wrapper = mount(Form, { global: { provide: { [pageKey as symbol]: page } } })
   const close = () => {
     page.tell('unload')
     wrapper.unmount()
@@ -171,7 +179,7 @@ test('what was changed is laid over what a colleague has made of the rest meanwh
 })
 
 describe('while a new one is on its way, the next one can be written', () => {
-  const begin = () => open(undefined, {}, { another: true })
+  const begin = (page?: OpenPage) => open(undefined, {}, { another: true }, {}, page)
   async function send(name: string) {
     const { form, submit, answer, close } = begin()
     form.name = name
@@ -203,19 +211,53 @@ describe('while a new one is on its way, the next one can be written', () => {
     expect(begin().form.name).toBe('')
   })
 
-  test('and the question about a lost one can be put off once', async () => {
-    const answer = await send('甲公司')
-    await answer(new NoReply('timeout', true))
+  test('and the question about lost ones can be put off: then there is a new one at once', async () => {
+    const answers = [await send('甲公司'), await send('乙公司')]
+    for (const answer of answers) await answer(new NoReply('timeout', true))
     const putOff = 2
     actionSheet.mockReset().mockResolvedValueOnce(putOff)
-    expect(begin().form.name).toBe('甲公司')
+    const { page } = inPage()
+    redirect.mockReturnValueOnce(page)
+    expect(begin().form.name).not.toBe('')
     await flushPromises()
-    const next = begin()
+    const next = begin(page)
     expect(next.form.name).toBe('')
     next.close()
-    expect(begin().form.name).toBe('甲公司')
-    expect(actionSheet).toHaveBeenCalledTimes(2)
+    restart()
+    expect(begin().form.name).not.toBe('')
+    expect(actionSheet.mock.calls.map(([{ title }]) => title.includes('我的企业'))).toEqual([true, true])
   })
+
+  test('and a page that comes back after a restart has its own, whatever waits beside it', async () => {
+    const answer = await send('甲公司')
+    const [written, empty] = [begin(), begin()]
+    written.form.name = '乙公司'
+    await flushPromises()
+    await answer('名称已存在')
+    restart()
+    const again = ({ page }: { page: OpenPage }) =>
+      begin(new OpenPage(page.row, page.queryText, undefined, page.id))
+    const forms = [again(written), again(empty), begin()]
+    expect(forms.map(({ form }) => form.name)).toEqual(['乙公司', '', '甲公司'])
+  })
+
+  test.each(['', ' #1767225600000'])(
+    'and what an earlier version of the app kept is found: "%s"',
+    (place) => {
+      unsentOf(`pages/test? in ${place}`).data = { '': { form: { name: '甲公司' } } }
+      restart()
+      expect(begin().form.name).toBe('甲公司')
+    },
+  )
+})
+
+test('what must not lie in the lasting storage never does, whoever in its page writes first', () => {
+  const { page, global } = inPage()
+  const setup = () => (
+    useTyped(reactive({ key: '' }), { part: 'key' }),
+    useDraft(reactive({ idCard: '' }), { store: runStorage })
+  )
+  expect(() => mount({ setup, render: () => null }, { global })).toThrow(page.route)
 })
 
 test('whoever comes back after a lost reply to a form that nobody filled in begins anew', async () => {
@@ -263,17 +305,20 @@ test('each project has its own form, unless it is about something else', async (
 })
 
 test.each([
-  ['the same turn: nothing arrived', '1', '已整改'],
-  ['the next turn: it arrived', '2', ''],
-])('a lost reply needs no question in %s', async (_when, round, name) => {
+  ['the same turn: nothing arrived', '1', '', '已整改', 0],
+  ['the next turn: it arrived', '2', '', '', 0],
+  ['the next turn: it arrived, but not what was added since', '2', '，请查看', '', 1],
+])('a lost reply needs no question in %s', async (_when, round, added, name, told) => {
   const { form, submit, answer, close } = open(undefined, {}, { round: '1' }, { isDone: async () => false })
   form.name = '已整改'
   await flushPromises()
   const sent = submit.run()
   answer(new NoReply('timeout', true))
   await sent
+  form.name += added
+  await flushPromises()
   close()
-  actionSheet.mockClear()
+  for (const said of [actionSheet, toast]) said.mockClear()
   expect(open(undefined, {}, { round }).form.name).toBe(name)
-  expect(actionSheet).not.toHaveBeenCalled()
+  expect([actionSheet, toast].map((said) => said.mock.calls.length)).toEqual([0, told])
 })

@@ -3,14 +3,13 @@ import { mayLeave } from '@/platform/feedback'
 import { closePage, holdPage, onBack, usePage } from '@/platform/pages'
 import { isOnlyTyped, thisLogin } from '@/session'
 import { useChanged } from './changed'
-import { letterOf, type LetterPlace } from './letters'
+import { letterOf, turnTo, type LetterPlace } from './letters'
 
-export interface DraftPlace extends LetterPlace {
-  /** What a page keeps besides its form. All of it is one letter. */
-  part?: string
+/** The main form says where the letter of its page lies; what the page keeps besides is a `part` of that letter. */
+export type DraftPlace = ((LetterPlace & { part?: undefined }) | { part: string }) & {
   /** It outlives the page: whoever returns finds it, until it is empty again. Sending it empties it. */
   stays?: boolean
-  /** The turn of its matter, such as the state of an inspection. What was sent for another one has arrived. */
+  /** The turn of its matter, such as the state of an inspection. */
   round?: string
 }
 
@@ -19,13 +18,10 @@ export interface DraftPlace extends LetterPlace {
  * without knowing whether it had arrived; `keep` takes what stands now, or nothing.
  */
 export function useKept<T>(place: DraftPlace = {}) {
-  const { part = '', stays, round } = place
+  const { part = '', stays, round, ...about } = place
   const page = usePage()
-  const letter = letterOf(page, place)
-  if (round !== undefined && letter.round !== round) {
-    if (letter.state === 'unknown') Object.assign(letter, { data: undefined, state: 'typed' })
-    letter.round = round
-  }
+  const letter = letterOf(page, about)
+  if (round !== undefined) turnTo(letter, round)
 
   function keep(form: T | undefined) {
     const { [part]: _, ...others } = letter.data ?? {}

@@ -1,8 +1,9 @@
 import { watch } from 'vue'
-import { actionSheet } from '@/platform/feedback'
-import { push, redirect, topPage, type OpenPage } from '@/platform/pages'
+import { isSame } from '@/functions/values'
+import { actionSheet, toast } from '@/platform/feedback'
+import { isOpen, push, redirect, topPage, type OpenPage } from '@/platform/pages'
 import type { KeyValueStore } from '@/platform/storage'
-import { nextOf, personal, unsentOf, type Unsent } from '@/session'
+import { personal, unsentOf, waitingLike, type Unsent } from '@/session'
 
 /*
  * A letter is what a page or a sheet has written, until a server has taken it. `draft.ts` and `sheetDraft.ts` fill it in,
@@ -26,26 +27,57 @@ export interface LetterPlace {
   another?: boolean
 }
 
-const letters = new WeakMap<OpenPage, Letter<Parts>>()
+const letters = new WeakMap<OpenPage, { letter: Letter<Parts>; place: LetterPlace }>()
 
-/** Its question was put off: this once, something else is begun. */
-let putOff: Letter<Parts> | undefined
+/**
+ * What a page writes. Its main form is the first to ask, and says where that lies. Something new has a letter of its own
+ * for each page, also when that comes back after a restart of the app; whoever opens the next one gets what waits.
+ */
+export function letterOf(page: OpenPage, place: LetterPlace = {}): Letter<Parts> {
+  const { letter, place: known } = letters.get(page) ?? begin(page, place, !page.isBack)
+  const isSaid = Object.entries(place).every(([name, value]) => value === known[name as keyof LetterPlace])
+  // Else an ID number could come to lie where it must not.
+  if (!isSaid) throw new Error(`${page.route} has begun to write before its main form said where that lies`)
+  return letter
+}
 
-/** What a page writes. The first one who asks says what that is about, and where it lies. */
-export function letterOf(page: OpenPage, { of, store, another }: LetterPlace = {}): Letter<Parts> {
-  const known = letters.get(page)
-  if (known) return known
+function begin(page: OpenPage, place: LetterPlace, takesOver: boolean) {
+  const { of, store, another } = place
   const project = personal.get<{ projectId: string }>('defaultProject')?.projectId ?? ''
   const about = `${page.route}?${of ?? `${page.queryText} in ${project}`}`
-  const letter: Letter<Parts> = another ? nextOf(about, store, putOff) : unsentOf(about, store)
-  putOff = undefined
-  letters.set(page, letter)
-  letter.ask = () => askAbout(letter, page, another)
+  const waiting = another && takesOver ? waitingLike<Parts>(about, isOpen, store) : []
+  // First what was refused or left half-written, then what may have arrived.
+  const left = waiting.find(({ state }) => state === 'typed') ?? waiting[0]
+  const letter: Letter<Parts> = unsentOf(another ? `${about} #${page.id}` : about, store)
+  if (left) {
+    Object.assign(letter, left)
+    left.data = undefined
+  }
+  const begun = { letter, place }
+  letters.set(page, begun)
+  letter.ask = () => askAbout(letter, page, place)
   if (letter.isOnItsWay) reopenLater(letter, page)
   // Nothing was written that could wait.
   else if (!letter.data && !letter.findsOut) letter.state = 'typed'
   else if (letter.state === 'unknown' && (another || !letter.findsOut)) void letter.ask()
-  return letter
+  return begun
+}
+
+/** What stood in the main form of its page when it went out. Earlier versions of the app didn't keep that. */
+export const sentIn = <Form>({ sent, data }: Letter) =>
+  (((sent ?? data) as Parts | undefined)?.['']?.form ?? {}) as Partial<Form>
+
+export const changedSince = '上次已经提交成功，后来修改的内容没有提交'
+export const isChangedSince = ({ sent, data }: Letter) => sent !== undefined && !isSame(sent, data)
+
+/** Its matter is in another turn, such as the state of an inspection: what was sent for the last one has arrived. */
+export function turnTo(letter: Letter, round: string) {
+  if (letter.round === round) return
+  if (letter.state === 'unknown') {
+    if (isChangedSince(letter)) toast(changedSince)
+    Object.assign(letter, { data: undefined, state: 'typed' })
+  }
+  letter.round = round
 }
 
 /** The server has taken it. A text that stays is emptied by whoever sends it. */
@@ -57,17 +89,21 @@ export function arrive(letter: Letter) {
 
 const reopen = (page: OpenPage) => redirect(`/${page.route}?${page.queryText}`)
 
-async function askAbout(letter: Letter, page: OpenPage, another = false) {
+async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace) {
   const { seenIn, seenAt } = letter
   const look = () => {
     const stop: () => void = page.on('show', () => (stop(), void letter.ask?.()))
     push(seenAt!)
   }
+  const beginAnew = () => {
+    const next = reopen(page)
+    if (next) begin(next, place, false)
+  }
   const answers: [name: string, act: () => unknown, isOffered?: boolean][] = [
     ['去查看', look, !!seenAt],
     ['没有成功，继续填写', () => letter.findsOut || (letter.state = 'typed')],
     ['已经成功，清空内容', () => (Object.assign(letter, { state: 'typed', data: undefined }), reopen(page))],
-    ['稍后处理，先填写新的', () => ((putOff = letter as Letter<Parts>), reopen(page)), another],
+    ['稍后处理，先填写新的', beginAnew, !!place.another],
   ]
   const offered = answers.filter(([, , isOffered = true]) => isOffered)
   const choice = await actionSheet({

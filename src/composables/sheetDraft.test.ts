@@ -5,7 +5,7 @@ import { modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { useSheetDraft } from './sheetDraft'
-import { useSubmit, type Submit } from './submit'
+import { useSend, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
   ...(await load<object>()),
@@ -32,8 +32,9 @@ function open(
       new Promise<void>((resolve, reject) => {
         answer = (failure) => (failure === undefined ? resolve() : reject(failure))
       })
-    save = useSubmit(reply, kind)
-    isFilled = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value, save })
+    const sheet = useSheetDraft({ name: 'push 7', form: () => form, start: () => record.value })
+    isFilled = sheet.isFilled
+    save = useSend(reply, { letter: sheet.letter, ...kind })
   }
   const sheet = mount({ setup, render: () => null })
   return {

@@ -1,9 +1,8 @@
-import { computed, onScopeDispose, watch, type ComputedRef } from 'vue'
+import { computed, onScopeDispose, watch } from 'vue'
 import { toast } from '@/platform/feedback'
 import { stillSent } from '@/platform/leaving'
 import { isOnlyTyped, thisLogin, unsentOf } from '@/session'
 import { changesIn } from './draft'
-import type { Submit } from './submit'
 
 interface Sheet<T> {
   /** What it is about; app-wide. */
@@ -11,18 +10,16 @@ interface Sheet<T> {
   form: () => T
   /** What the form holds as long as nothing is changed, where that has to load first. */
   start?: () => T | undefined
-  save: Submit<[]>
 }
 
 /**
  * What is filled in in a sheet over a page. Whoever leaves that while it is being saved, or after the reply was lost,
- * finds it there again, until the server has taken it; so does whoever had the app closed by the phone. Answers whether
- * something would be lost with the sheet.
+ * finds it there again, until the server has taken it; so does whoever had the app closed by the phone. Answers with the
+ * letter to send, and whether something would be lost with the sheet.
  */
-export function useSheetDraft<T extends object>({ name, form, start, save }: Sheet<T>): ComputedRef<boolean> {
+export function useSheetDraft<T extends object>({ name, form, start }: Sheet<T>) {
   // Only the fields that were changed: somebody else may change the others meanwhile.
   const left = unsentOf<Partial<T>>(`sheet ${name}`)
-  save.letter = left
   // Whoever opens it again sees what the server has, and what they had changed.
   if (left.state === 'unknown' && !left.isOnItsWay) left.state = 'typed'
   const first = JSON.parse(JSON.stringify(form())) as T
@@ -47,12 +44,12 @@ export function useSheetDraft<T extends object>({ name, form, start, save }: She
   }
   const keep = () => begun() && (left.data = changes.value)
   // The phone may close the app without another word. Whoever was told what is missing goes on with it.
-  watch([changes, () => save.busy], keep)
+  watch([changes, () => left.isOnItsWay], keep)
   const same = thisLogin()
   onScopeDispose(() => {
     if (!same()) return
     if (!isOnlyTyped(left)) keep()
     else if (begun()) left.data = undefined
   })
-  return computed(() => !!changes.value && left.state !== 'unknown')
+  return { letter: left, isFilled: computed(() => !!changes.value && left.state !== 'unknown') }
 }

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, nextTick, reactive } from 'vue'
 import { actionSheet, modal, toast } from '@/platform/feedback'
-import { NoReply } from '@/platform/network'
+import { CalledOff, NoReply } from '@/platform/network'
 import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
@@ -43,6 +43,23 @@ test.each([
 interface Reply {
   arrive: (failure?: unknown) => void
 }
+
+test.each([
+  ['unchanged', '东区', 1, '上次已经提交成功'],
+  ['changed since', '东区。请尽快', 0, expect.stringContaining('后来修改的内容没有提交')],
+])('what the server has after a lost reply is what was sent: %s', async (_how, now, done, said) => {
+  const letter = { state: 'typed' as const, data: { '': { form: { name: '东区' } } } }
+  const [act, leave] = [vi.fn().mockRejectedValueOnce(new NoReply('timeout', true)), vi.fn()]
+  const save = useSend(act, {
+    letter,
+    isDone: async ({ name }: { name?: string }) => name === '东区' && leave,
+  })
+  await save.run()
+  letter.data[''].form.name = now
+  await save.run()
+  expect([act, leave].map((one) => one.mock.calls.length)).toEqual([1, done])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(said)
+})
 
 /** A form above a list, which is sent and waits for its reply. */
 function openForm(kind: object = { seenIn: '我的项目' }) {
@@ -129,6 +146,7 @@ describe('a form whose outcome is unknown', () => {
   test.each([
     ['saved', undefined, 1, ''],
     ['refused', '名称已存在', 0, '东区'],
+    ['called off', new CalledOff(), 0, '东区'],
   ])('goes on when it is left, and was %s', async (_how, failure, reloads, kept) => {
     const { form, save, reply } = openForm()
     form.name = '东区'
@@ -140,6 +158,7 @@ describe('a form whose outcome is unknown', () => {
     reply.arrive(failure)
     await settled()
     expect(reload).toHaveBeenCalledTimes(reloads)
+    expect(modal).toHaveBeenCalledTimes(failure ? 1 : 0)
     expect(openForm().form.name).toBe(kept)
   })
 })

@@ -1,23 +1,25 @@
-import { getCurrentScope, hasInjectionContext, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { getCurrentScope, hasInjectionContext, onScopeDispose, shallowRef } from 'vue'
 import { whyOf } from '@/functions/modals'
+import { cloneJSON } from '@/functions/values'
 import { modal, toast } from '@/platform/feedback'
 import { goesOn } from '@/platform/leaving'
 import { CalledOff, isCalledOff, isLost } from '@/platform/network'
 import { isInPage, push, refreshPages, usePage, type OpenPage } from '@/platform/pages'
 import { thisLogin } from '@/session'
-import { arrive, letterOf, type Letter } from './letters'
+import { arrive, changedSince, isChangedSince, letterOf, sentIn, type Letter } from './letters'
 
 export interface Submit<A extends unknown[]> {
   /** For the button's `loading`. */
   readonly busy: boolean
   /** The same, but not while another one sends what it would send. */
   readonly runs: boolean
-  /** What it sends. It is on its way from the tap on, and nobody changes or sends it until that has ended. */
-  letter?: Letter
-  /** Looks the form over before it goes out, and may hold it back. */
-  check?: () => Promise<boolean>
   /** Tells whether it was done. A call while another runs does nothing. */
   run(...args: A): Promise<boolean>
+}
+
+/** Sends a letter. What looks it over first may hold it back. */
+export interface Sending extends Submit<[check?: () => Promise<boolean>]> {
+  readonly letter: Letter
 }
 
 interface Kind {
@@ -27,15 +29,25 @@ interface Kind {
   seenAt?: string
   /** Done twice it does no more than once, so it can just be tried again. */
   harmless?: boolean
-  /** Finds out whether the last one, whose reply was lost, was done all the same. Then it isn't sent again. */
-  isDone?: () => Promise<boolean>
+}
+
+interface LetterKind<Form> extends Kind {
+  /** What it sends; without it, what the page has written. Nobody else changes or sends that until it has ended. */
+  letter?: Letter
+  /**
+   * Finds out whether what was `sent`, and whose reply was lost, has arrived all the same. Then it isn't sent again, and
+   * what this answers with may follow.
+   */
+  isDone?: (sent: Partial<Form>) => Promise<boolean | (() => unknown)>
   /** Asks whether the person is sure. Until then, nothing has gone out. */
   isSure?: () => Promise<boolean>
 }
 
 /** Tells why something failed. `waits`: the person has left, and what they filled in is there for them. */
 async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits: boolean) {
-  if (isCalledOff(failure)) return
+  // Whoever has left hasn't heard why.
+  const isTold = isCalledOff(failure)
+  if (isTold && !waits) return
   if (isLost(failure) && !harmless) {
     const { confirmed } = await modal({
       title: '没有收到答复',
@@ -50,7 +62,7 @@ async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits:
   } else if (waits) {
     await modal({
       title: '没有提交成功',
-      content: `${whyOf(failure)}\n内容还在，重新打开就能提交。`,
+      content: `${isTold ? '' : `${whyOf(failure)}\n`}内容还在，重新打开就能提交。`,
       confirmText: '知道了',
       showCancel: false,
     })
@@ -72,10 +84,23 @@ function watchLeaving(page: OpenPage | undefined, isWorthAWord: () => boolean) {
   return way
 }
 
-/** Sends a letter. When the app ends meanwhile, nobody knows whether it has arrived. */
-async function send(letter: Letter, act: () => unknown, { seenIn, seenAt, isDone, harmless }: Kind) {
-  // Its state is what stores it.
-  Object.assign(letter, { seenIn, seenAt, findsOut: !!isDone, state: harmless ? 'typed' : 'unknown' })
+/** Sends a letter, unless it has arrived before. When the app ends meanwhile, nobody knows whether it has. */
+async function deliver<Form>(letter: Letter, act: () => unknown, kind: LetterKind<Form>) {
+  const { seenIn, seenAt, harmless, isDone, isSure } = kind
+  const done = letter.state === 'unknown' && (await isDone?.(sentIn(letter)))
+  if (done) {
+    refreshPages()
+    if (!isChangedSince(letter)) {
+      toast('上次已经提交成功')
+      return done
+    }
+    letter.state = 'typed'
+    // Whether that goes out as another one, the person decides.
+    throw changedSince
+  }
+  if (isSure && !(await isSure())) throw new CalledOff()
+  const sent = letter.data && cloneJSON(letter.data)
+  Object.assign(letter, { seenIn, seenAt, sent, findsOut: !!isDone, state: harmless ? 'typed' : 'unknown' })
   try {
     return await act()
   } catch (failure) {
@@ -84,38 +109,23 @@ async function send(letter: Letter, act: () => unknown, { seenIn, seenAt, isDone
   }
 }
 
-/**
- * Something that must not happen twice: saving, sending, deleting. A refusal is shown in the server's words. What
- * follows a success (a notice, the way back) belongs inside; what waits for the person is a function that `act`
- * answers with, as what was written is done with by then.
- */
-export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind = {}): Submit<A> {
+/** Does one thing at a time, and tells how it ended. */
+function useOnce<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind, letter?: Letter): Submit<A> {
   const page = hasInjectionContext() && isInPage() ? usePage() : undefined
   const runs = shallowRef(false)
   let isGone = false
   if (getCurrentScope()) onScopeDispose(() => (isGone = true))
 
-  async function deliver(letter: Letter | undefined, args: A) {
-    if (submit.check && !(await submit.check())) throw new CalledOff()
-    if (letter?.state === 'unknown' && (await kind.isDone?.())) {
-      toast('上次已经提交成功')
-      return refreshPages()
-    }
-    if (kind.isSure && !(await kind.isSure())) throw new CalledOff()
-    return letter ? send(letter, () => act(...args), kind) : act(...args)
-  }
-
-  const submit: Submit<A> = shallowReactive({
+  const submit: Submit<A> = {
     get runs() {
       return runs.value
     },
     get busy() {
-      return runs.value || !!submit.letter?.isOnItsWay
+      return runs.value || !!letter?.isOnItsWay
     },
     async run(...args) {
       if (submit.busy) return false
-      const { letter } = submit
-      if (letter?.state === 'unknown' && letter.ask && !kind.isDone) {
+      if (letter?.state === 'unknown' && !letter.findsOut && letter.ask) {
         await letter.ask()
         return false
       }
@@ -123,27 +133,38 @@ export function useSubmit<A extends unknown[]>(act: (...args: A) => unknown, kin
       runs.value = true
       if (letter) letter.isOnItsWay = true
       try {
-        const next = await deliver(letter, args)
+        const next = await act(...args)
         if (letter) arrive(letter)
         if (leaving.isLeft) refreshPages()
         if (typeof next === 'function') await next()
         return true
       } catch (failure) {
         if (letter) letter.isOnItsWay = false
-        void tell(failure, kind, isGone && !!letter?.data)
+        void tell(failure, kind, !!letter?.data && (isCalledOff(failure) ? leaving.isLeft : isGone))
         return false
       } finally {
         leaving.end()
         runs.value = false
       }
     },
-  })
+  }
   return submit
 }
 
-/** `useSubmit` for what the page has written, where no `FormFrame` sends it. */
-export function useSend<A extends unknown[]>(act: (...args: A) => unknown, kind?: Kind): Submit<A> {
-  const submit = useSubmit(act, kind)
-  submit.letter = letterOf(usePage())
-  return submit
+/**
+ * Something that must not happen twice: saving, deleting. A refusal is shown in the server's words. What follows a
+ * success (a notice, the way back) belongs inside; what waits for the person is a function that `act` answers with, as
+ * what was written is done with by then.
+ */
+export const useSubmit = <A extends unknown[]>(act: (...args: A) => unknown, kind: Kind = {}) =>
+  useOnce(act, kind)
+
+/** The same for what was written. It is on its way from the tap on, also while a `check` looks it over. */
+export function useSend<Form>(act: () => unknown, kind: LetterKind<Form> = {}): Sending {
+  const letter = kind.letter ?? letterOf(usePage())
+  const send = async (check?: () => Promise<boolean>) => {
+    if (check && !(await check())) throw new CalledOff()
+    return deliver(letter, act, kind)
+  }
+  return Object.assign(useOnce(send, kind, letter), { letter })
 }

@@ -31,11 +31,11 @@ export {
 export {
   forgetUnsent,
   isOnlyTyped,
-  nextOf,
   removeOldUnsent,
   unsentFiles,
   unsentOf,
   unsentThings,
+  waitingLike,
   writtenOf,
   type Unsent,
 } from './unsent'

@@ -202,10 +202,10 @@ test.each([
 
 test('what was on its way when the app was closed may have arrived; what nobody comes back to goes after a month', async () => {
   await startLogin('ann')
-  Object.assign(unsentOf('form'), { data: '甲', state: 'sending' })
+  Object.assign(unsentOf('form'), { data: '甲', state: 'sending', seenIn: '我的企业' })
   const restart = () => rememberLogin('ann')
   restart()
-  expect(unsentOf('form')).toMatchObject({ data: '甲', state: 'unknown' })
+  expect(unsentOf('form')).toMatchObject({ data: '甲', state: 'unknown', seenIn: '我的企业' })
   const month = 30 * 24 * 3600_000
   removeOldUnsent(Date.now() + month - 1000)
   restart()

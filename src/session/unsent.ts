@@ -24,6 +24,8 @@ export interface Unsent<T> {
   /** Where the person sees whether it arrived, and the path, where nothing else leads there. */
   seenIn?: string
   seenAt?: string
+  /** What stood in `data` when it went out. */
+  sent?: unknown
   /** Before it is sent again, the form finds out by itself whether it has arrived. */
   findsOut?: boolean
 }
@@ -74,7 +76,7 @@ export function unsentOf<T>(about: string, store = storage): Unsent<T> {
       console.warn('The phone has no room for a draft:', failure)
     }
   }
-  effectScope(true).run(() => watch(() => [record.data, record.state], keep, { flush: 'sync' }))
+  effectScope(true).run(() => watch(record, keep, { flush: 'sync' }))
   open.set(about, { record, isSameLogin, keep })
   return record
 }
@@ -93,16 +95,19 @@ watch(
 export const writtenOf = <T>(about: string): T | undefined => storage.get<Unsent<T>>(ownPlace() + about)?.data
 
 /**
- * For something of which several can be under way: what waits longest, or else an empty place. What is on its way is
- * none of the next one's business, nor is what the person has `putOff`.
+ * Of something of which several can be written, each with a "#" and its place behind the name: what waits for somebody.
+ * What is on its way doesn't, nor does what lies in a place that `isInUse`.
  */
-export function nextOf<T>(about: string, store = storage, putOff?: Unsent<T>): Unsent<T> {
-  const names = [...ownKeys(store).map((key) => key.slice(ownPlace().length)), ...open.keys()]
-  const others = new Set(names.filter((name) => name.startsWith(`${about} #`)))
-  const free = [about, ...[...others].sort()]
-    .map((name) => unsentOf<T>(name, store))
-    .filter((one) => !one.isOnItsWay && one !== putOff)
-  return free.find(({ data }) => data !== undefined) ?? free[0] ?? unsentOf(`${about} #${Date.now()}`, store)
+export function waitingLike<T>(about: string, isInUse: (place: string) => boolean, store = storage) {
+  const names = new Set([...ownKeys(store).map((key) => key.slice(ownPlace().length)), ...open.keys()])
+  return [...names].flatMap((name): Unsent<T>[] => {
+    if (!`${name} #`.startsWith(`${about} #`) || isInUse(name.slice(about.length + 2))) return []
+    const record = unsentOf<T>(name, store)
+    if (record.isOnItsWay) return []
+    if (record.data !== undefined) return [record]
+    open.delete(name)
+    return []
+  })
 }
 
 /** Nothing of it is on its way, nor may it have arrived. */

@@ -36,7 +36,7 @@ async function open(words: string) {
     const field = detail.find('textarea')
     return [
       field.exists() && field.element.value,
-      detail.text().includes('同事已先提交了处理'),
+      detail.text().includes('处理已经提交'),
       detail.find('.van-button').exists(),
     ]
   }

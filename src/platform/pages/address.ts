@@ -130,7 +130,12 @@ const openPages = 'pages'
 
 /** A phone ends an app in the background without a word: what is open is kept at every change. */
 function keepPages() {
-  const traces = stack.value.map(({ route, queryText, asked }): PageTrace => [route, queryText, asked])
+  const traces = stack.value.map(({ route, queryText, asked, id }): PageTrace => [
+    route,
+    queryText,
+    asked,
+    id,
+  ])
   try {
     runStorage.set(openPages, traces)
   } catch (failure) {

@@ -20,6 +20,7 @@ export {
   holdBack,
   isBusy,
   isInner,
+  isOpen,
   push,
   redirect,
   refreshPages,

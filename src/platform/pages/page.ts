@@ -29,7 +29,9 @@ type Handler<K extends keyof PageEvents> = (...payload: PageEvents[K]) => unknow
 
 /** One open page. The same route may be open more than once. */
 export class OpenPage {
-  readonly id = Math.random().toString(36).slice(2)
+  /** The same when it comes back after a restart of the app. */
+  readonly id: string
+  readonly isBack: boolean
   readonly route: string
   readonly query: Query
   /** The page's settings; a change of title, colours or buttons shows at once. */
@@ -65,7 +67,10 @@ export class OpenPage {
     readonly queryText: string,
     /** Who waits for the page's answer. It is kept with the open pages. */
     public asked?: Asked,
+    id?: string,
   ) {
+    this.id = id ?? Math.random().toString(36).slice(2)
+    this.isBack = !!id
     this.route = row.path
     this.query = readQuery(queryText)
     this.bar = shallowReactive({ ...row.meta })

@@ -25,6 +25,9 @@ export const livingPages = computed(() => [
 
 export const topPage = () => stack.value.at(-1)
 
+/** Whether a page lives, by its id. */
+export const isOpen = (id: string) => livingPages.value.some((page) => page.id === id)
+
 /** Has every page ask anew: the one on top at once, the others when they show. */
 export const refreshPages = (notice?: string) => livingPages.value.forEach((page) => page.refresh(notice))
 
@@ -233,14 +236,14 @@ export function openFirst(path = '', query = '') {
     ])
 }
 
-/** What brings a page back: its path, its query, and who waits for its answer. */
-export type PageTrace = [path: string, query: string, asked?: Asked]
+/** What brings a page back: its path, its query, who waits for its answer, and its id. */
+export type PageTrace = [path: string, query: string, asked?: Asked, id?: string]
 
 /** Opens pages on top of each other. Only the top one runs at once. */
 export function openAgain(traces: readonly PageTrace[]) {
-  const pages = traces.flatMap(([path, query, asked]) => {
+  const pages = traces.flatMap(([path, query, asked, id]) => {
     const row = table.get(path)
-    return row ? new OpenPage(row, query, asked) : []
+    return row ? new OpenPage(row, query, asked, id) : []
   })
   if (!pages.length) pages.push(new OpenPage(entry, ''))
   for (const page of pages.slice(0, -1)) page.postponed = true

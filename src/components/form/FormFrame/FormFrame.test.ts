@@ -8,7 +8,7 @@ import PictureUpload from '../PictureUpload/index.vue'
 import FormRow from '../FormRow/index.vue'
 import NumberBox from '../NumberBox/index.vue'
 import FormFrame from './index.vue'
-import { useSubmit } from '@/composables/submit'
+import { useSend } from '@/composables/submit'
 import type { Rule } from './rules'
 
 const toast = vi.hoisted(() => vi.fn())
@@ -19,7 +19,7 @@ vi.mock('@/utils/api/photos')
 function form() {
   const record = reactive({ name: '', code: '' })
   const save = vi.fn()
-  const submit = useSubmit(save)
+  const submit = useSend(save, { letter: { state: 'typed' } })
   const page = mount(
     defineComponent(() => () => {
       const rules: Rule[] = [
@@ -65,7 +65,7 @@ test('a field that was left empty is marked, the others wait', async () => {
 
 test('nothing is sent while a photo is on its way or has failed, whatever the page does for it', async () => {
   const save = vi.fn()
-  const submit = useSubmit(save)
+  const submit = useSend(save, { letter: { state: 'typed' } })
   const page = mount(() => h(FormFrame, { rules: [], submit }, () => h(PictureUpload)))
   const send = async () => {
     await page.findAll('button').at(-1)!.trigger('click')
@@ -91,7 +91,7 @@ test.each([
 ])('a number %s', async (_what, typed, stored, said) => {
   const record = reactive({ days: '3374.97' })
   const save = vi.fn()
-  const submit = useSubmit(save)
+  const submit = useSend(save, { letter: { state: 'typed' } })
   const box = () =>
     h(NumberBox, {
       ...{ modelValue: record.days, max: 31, precision: 1, unit: '天' },
@@ -118,7 +118,7 @@ test.each([
 test('whoever looks at a form first can correct it or call the sending off, and a mistake says where it is', async () => {
   const record = reactive({ name: '' })
   const save = vi.fn()
-  const submit = useSubmit(save)
+  const submit = useSend(save, { letter: { state: 'typed' } })
   const before = vi.fn(async () => {})
   before.mockRejectedValueOnce(new CalledOff())
   const onMistake = vi.fn()
