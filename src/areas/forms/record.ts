@@ -2,30 +2,34 @@ import { useFresh } from '@/composables/fresh'
 import { toast } from '@/platform/feedback'
 import { closePage, usePage } from '@/platform/pages'
 import { refresh } from '@/services/records'
+import type { FormConf } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
 import { getForm } from './conf'
 import type { Values } from './fields'
 
-/** A record as people read it. */
-export async function recordWords(modelId: string, id: string): Promise<Values> {
-  const { data } = await getDataChange(modelId, id)
-  return { ...JSON.parse(data?.data || '{}'), id }
+/** A record with its form; its values are in words. */
+export interface ReadRecord {
+  conf: FormConf
+  values: Values
+}
+
+/** Answers with nothing when there is no such form. */
+export async function readRecord(modelId: string, id: string): Promise<ReadRecord | undefined> {
+  const [form, stored] = await Promise.all([
+    getForm(modelId, 'detail'),
+    id ? getDataChange(modelId, id) : undefined,
+  ])
+  return form && { conf: form.conf, values: { ...JSON.parse(stored?.data?.data || '{}'), id } }
 }
 
 /** A record to read, with its form; `DetailParser` shows it. The page closes when there is no such form. */
 export function useRecord(modelId: string, id: string) {
   const page = usePage()
   const record = useFresh(async () => {
-    const [form, values] = await Promise.all([
-      getForm(modelId, 'detail'),
-      id ? recordWords(modelId, id) : ({ id } as Values),
-    ])
-    if (!form) {
-      toast('暂无此页面')
-      closePage(page)
-      return
-    }
-    return { conf: form.conf, values }
+    const found = await readRecord(modelId, id)
+    if (found) return found
+    toast('暂无此页面')
+    closePage(page)
   })
   refresh.on(record.reload)
   return record
