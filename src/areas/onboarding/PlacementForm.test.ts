@@ -4,7 +4,7 @@ import { nextTick, reactive } from 'vue'
 import { inPage } from '@/platform/pages/testPage'
 import SelectBox from '@/components/form/SelectBox/index.vue'
 import { reqCompanyList, reqDeptList } from '@/utils/api/memberInfo'
-import { reqRoleList, SelectDicts } from '@/utils/api/personnelDicts'
+import { PersonnelSelect, reqRoleList } from '@/utils/api/personnelDicts'
 import { ProjectCompany } from '@/utils/api/projectCompanies'
 import { newPlacement, readPhotos } from './placement'
 import PlacementForm from './PlacementForm.vue'
@@ -13,12 +13,12 @@ vi.mock('@/utils/api/memberInfo')
 vi.mock('@/utils/api/projectCompanies')
 vi.mock('@/utils/api/personnelDicts', async (load) => ({
   ...(await load<object>()),
-  ...{ reqRoleList: vi.fn(), SelectDicts: vi.fn() },
+  ...{ reqRoleList: vi.fn(), PersonnelSelect: vi.fn() },
 }))
 
 const reply = <T>(data: T) => ({ code: 200, msg: '', data }) as never
 beforeEach(() => {
-  vi.mocked(SelectDicts).mockResolvedValue(reply({}))
+  vi.mocked(PersonnelSelect).mockResolvedValue(reply({}))
   vi.mocked(reqCompanyList).mockResolvedValue(
     reply([
       { value: '1', label: '甲公司', type: '总包单位' },

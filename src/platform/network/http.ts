@@ -55,6 +55,8 @@ export async function exchange<T>(
   read: (reply: Response, arrived: () => void) => Promise<T>,
 ): Promise<T> {
   const { timeout = 60_000, signal, reads } = request
+  // What can't be written down has never left, and is a fault of the app.
+  const [url, init] = outgoing(request)
   // Without a network, nothing leaves the phone.
   const mayArrive = !reads && online.value
   const stop = new AbortController()
@@ -68,7 +70,6 @@ export async function exchange<T>(
   if (signal?.aborted) abort()
   signal?.addEventListener('abort', abort)
   try {
-    const [url, init] = outgoing(request)
     // A browser would follow a redirect with all headers, and so carry the login to whatever server it names. Live
     // pictures come without any, and their servers hand viewers on to each other.
     const redirect = request.headers ? 'error' : 'follow'

@@ -58,6 +58,12 @@ test('the body comes at any status, and a form goes out as one', async () => {
   expect((await http(form)).body).toBe('ocrType=0&img=a%2Bb%3D')
 })
 
+test('what can not be written as JSON has never left, so nobody is told that it may be done', async () => {
+  const data: Record<string, unknown> = {}
+  data.self = data
+  await expect(http({ url: `${home}/echo`, method: 'post', data })).rejects.toBeInstanceOf(TypeError)
+})
+
 test.each([
   ['工资表\u202Excod.apk', '工资表xcod.apk'],
   [`工资表.docx${'\u2800'.repeat(150)}.apk`, '工资表.docx .apk'],

@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { inPage } from '@/platform/pages/testPage'
 import form from './form.vue'
 
@@ -8,6 +8,8 @@ const api = vi.hoisted(() => ({ menu: vi.fn(), UserMenu: vi.fn(), SaveMenu: vi.f
 vi.mock('@/utils/api/menuPermissions', () => api)
 const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
+
+beforeEach(() => vi.clearAllMocks())
 
 async function open() {
   const { page, global } = inPage({ id: 'u1' })
@@ -35,9 +37,9 @@ test('only the clients whose menus came are saved, with exactly what was granted
 })
 
 test('the first refusal ends the saving, and the page stays', async () => {
+  api.menu.mockResolvedValue({ data: [node('a')] })
   api.UserMenu.mockResolvedValue({ data: [] })
   const save = await open()
-  vi.clearAllMocks()
   api.SaveMenu.mockResolvedValueOnce({}).mockRejectedValueOnce('没有权限')
   await save()
   expect(api.SaveMenu).toHaveBeenCalledTimes(2)
