@@ -2,7 +2,7 @@
  * The app on the phone itself: kept there, it starts without a network, and it takes newer builds. The tour leaves that
  * out, so that its phones don't all fetch the whole app.
  */
-import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { cp, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
@@ -95,6 +95,22 @@ const journeys: Journey[] = [
         if (left.flat().length && performance.now() > 20_000) location.reload()
         return !left.flat().length
       })
+    },
+  },
+  {
+    name: 'a phone tries again to keep the app when a part of it did not come',
+    async go(phone, address, folder) {
+      const page = await phone.newPage()
+      await page.clock.install()
+      await rename(join(folder, 'static'), join(folder, 'away'))
+      await page.goto(address)
+      await until(page, async () => {
+        const isKept = await navigator.serviceWorker.getRegistration()
+        return !isKept && (await caches.keys()).length > 0
+      })
+      await rename(join(folder, 'away'), join(folder, 'static'))
+      await page.clock.runFor(60_000)
+      await until(page, async () => !!navigator.serviceWorker.controller)
     },
   },
   {
