@@ -6,7 +6,7 @@ import { ago } from '../time.ts'
 /** A field that concerns only some pours: a switch or a choice brings it up. */
 const hidden = { config: { noShow: true } }
 
-/** How concrete was poured. Whoever opens a record runs no scripts, and reads all the same what was filled in. */
+/** How concrete was poured. Whoever opens a record sees the fields that its writer had in sight. */
 export default {
   id: 'pour',
   fullName: '混凝土浇筑',

@@ -82,6 +82,9 @@ const maybeLists = ['select', 'treeSelect', 'popupSelect', 'popupTableSelect', '
 export const emptyOf = ({ __config__: { qvKey }, multiple }: FormField): '' | [] =>
   listKinds.includes(qvKey) || (multiple && maybeLists.includes(qvKey)) ? [] : ''
 
+/** A switch that is off, as its value or in words. */
+export const isOff = (value: unknown) => /^(0|false|否|关)$/.test(String(value))
+
 const optionKinds = ['radio', 'checkbox', 'select', 'cascader', 'treeSelect']
 export const hasOptions = ({ __config__: { qvKey } }: FormField) => optionKinds.includes(qvKey)
 

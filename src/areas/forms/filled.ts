@@ -1,7 +1,18 @@
 import { partsOf } from '@/components/Qv/options'
+import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 import { untouched } from './defaults'
-import { isEmpty, isFormula, isSystem, listOf, sameId, scriptsOf, withinOf, type Values } from './fields'
+import {
+  isEmpty,
+  isFormula,
+  isOff,
+  isSystem,
+  listOf,
+  sameId,
+  scriptsOf,
+  withinOf,
+  type Values,
+} from './fields'
 
 /* Fields that a design hides until a script shows them. */
 
@@ -24,7 +35,7 @@ function looksOf(field: FormField, first: unknown): unknown[] {
 }
 
 /** Whether a record holds more in a field than one where nobody has seen it. */
-function isFilled(field: FormField, value: unknown): boolean {
+export function isFilled(field: FormField, value: unknown): boolean {
   const { qvKey, children = [], defaultValue, defaultCurrent } = field.__config__
   // These fill themselves in.
   if (isEmpty(value) || isSystem(field) || defaultCurrent || field.autoLocation) return false
@@ -32,15 +43,15 @@ function isFilled(field: FormField, value: unknown): boolean {
     return listOf(value).some((row) =>
       children.some((column) => isFilled(column, (row as Values)[column.__vModel__ ?? ''])),
     )
-  if (qvKey === 'switch') return /^(0|false|否|关)$/.test(String(value)) === !!Number(defaultValue)
+  if (qvKey === 'switch') return isOff(value) === !!Number(defaultValue)
   if (isFormula(field)) return Number(value) !== 0
   const firsts = [defaultValue, untouched(field)].filter((first) => !isEmpty(first))
   return !firsts.some((first) => looksOf(field, first).some((look) => sameId(look, value)))
 }
 
 /**
- * Scripts show a field to whoever fills it in. Nothing runs them for those who read the record later, or correct it:
- * they see the field where the record holds something in it.
+ * Scripts show a field to whoever fills it in. Whoever reads the record later, or corrects it, sees it in any case where the
+ * record holds something in it.
  */
 export function showFilled(conf: FormConf, record: Values) {
   const canShow = canBeShown(conf)
@@ -49,4 +60,12 @@ export function showFilled(conf: FormConf, record: Values) {
     if (config.noShow && !config.isSubTable && name && isFilled(field, record[name]) && canShow(name))
       config.noShow = false
   }
+}
+
+/** A design with the fields in sight that scripts have shown for the writer of a record (`scripts/replay.ts`). */
+export function asSeen(conf: FormConf, seen: Record<string, boolean> = {}): FormConf {
+  const fields = cloneJSON(conf.fields ?? [])
+  for (const { __vModel__: name = '', __config__: config } of withinOf(fields))
+    if (name in seen && !config.isSubTable) config.noShow = !seen[name]
+  return { ...conf, fields }
 }

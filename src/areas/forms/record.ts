@@ -6,6 +6,8 @@ import type { FormConf } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
 import { getForm } from './conf'
 import type { Values } from './fields'
+import { asSeen } from './filled'
+import { replay } from './scripts/replay'
 
 /** A record with its form; its values are in words. */
 export interface ReadRecord {
@@ -22,12 +24,20 @@ export async function readRecord(modelId: string, id: string): Promise<ReadRecor
   return form && { conf: form.conf, values: { ...JSON.parse(stored?.data?.data || '{}'), id } }
 }
 
-/** A record to read, with its form; `DetailParser` shows it. The page closes when there is no such form. */
-export function useRecord(modelId: string, id: string) {
+/**
+ * A record to read, with its form; `DetailParser` shows it. `row` is one that only a list has. The page closes when there is
+ * no such form.
+ */
+export function useRecord(modelId: string, id: string, row?: Values) {
   const page = usePage()
   const record = useFresh(async () => {
-    const found = await readRecord(modelId, id)
-    if (found) return found
+    const found = await readRecord(modelId, row ? '' : id)
+    if (found) {
+      const { conf } = found
+      const values = row ?? found.values
+      // Nobody else runs its `onLoad`; a form does that itself.
+      return { conf: asSeen(conf, await replay(conf, values, conf.funcs?.onLoad)), values }
+    }
     toast('暂无此页面')
     closePage(page)
   })

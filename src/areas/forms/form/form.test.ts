@@ -736,7 +736,10 @@ const setOut = (form: ReturnType<typeof open>, isShown: boolean) => {
 
 test.each<[string, FormStart]>([
   ['a new record', {}],
-  ['a stored one', { record: { id: '7', ...filled } }],
+  [
+    'a stored one',
+    { record: { id: '7', ...filled }, seen: Object.fromEntries(optional.map((name) => [name, true])) },
+  ],
 ])('what somebody took back goes out of %s as a new form has it, until it comes back', (_what, start) => {
   const form = open(purchase, start)
   setOut(form, true)

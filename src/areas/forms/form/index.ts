@@ -25,7 +25,7 @@ interface ScriptRunner {
  * It owns all that goes on between its fields, whether anybody sees them or not.
  */
 export function openForm(conf: FormConf, start: FormStart = {}) {
-  const { draft, record } = start
+  const { draft, record, seen } = start
   const layout = layOut(conf, { ...start, record: record ?? draft?.form })
   const { fields, values, spots, tables, around, spotOf, tableAround, newRow, completed } = layout
 
@@ -80,7 +80,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     if (table) table.active = spot.row
   }
 
-  const tools = toolsOf(layout, writing, { draft, ruled, sight, typed, setRows })
+  const tools = toolsOf(layout, writing, { seen, draft, ruled, sight, typed, setRows })
   writing.open()
   const begun = record ? cloneJSON(values) : {}
   const merged = draft && record && changesFor(fields, draft, record)

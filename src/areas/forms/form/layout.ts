@@ -5,7 +5,7 @@ import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import { currentOf, untouched, type Profile } from '../defaults'
 import { isAttribute, isEmpty, limitTo, withinOf, withoutGrids, type Values } from '../fields'
-import { showFilled } from '../filled'
+import { asSeen, showFilled } from '../filled'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
@@ -34,6 +34,8 @@ export interface FormLeft {
 export interface FormStart {
   /** The stored values, with `id` and `flowId`; none for a new record. */
   record?: Values
+  /** Which of its fields scripts had shown or hidden for its writer. */
+  seen?: Record<string, boolean>
   /** The record that its QR codes name. */
   named?: Surroundings['record']
   me?: Profile
@@ -48,8 +50,8 @@ export interface FormStart {
 }
 
 /** Lays a record into a design: each field gets a place for its value, each table its rows. */
-export function layOut(conf: FormConf, { record = {}, named, me = {}, maySee, locked }: FormStart) {
-  const fields = reactive(withoutGrids(cloneJSON(conf.fields ?? [])))
+export function layOut(conf: FormConf, { record = {}, seen, named, me = {}, maySee, locked }: FormStart) {
+  const fields = reactive(withoutGrids(asSeen(conf, seen).fields))
   const all = withinOf(fields)
   const values: Values = reactive({ id: record.id ?? null, flowId: record.flowId ?? '' })
   const spots = new Map<string, Spot>()

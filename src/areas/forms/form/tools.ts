@@ -9,6 +9,8 @@ const linksFirst = (spots: readonly Spot[]) =>
   [...spots].sort((one, other) => Number(isRelation(other.field)) - Number(isRelation(one.field)))
 
 interface Around {
+  /** What its writer had in sight of a stored record. */
+  seen?: Record<string, boolean>
   /** The form as somebody left it. */
   draft?: FormLeft
   /** What scripts have made of the settings. */
@@ -23,7 +25,7 @@ interface Around {
 export function toolsOf(
   { values, spots, tables, newRow, completed, settingsOf }: Layout,
   { put, mark, turn, refresh, tell }: Writing,
-  { draft, ruled, sight, typed, setRows }: Around,
+  { seen, draft, ruled, sight, typed, setRows }: Around,
 ) {
   let givesWay = false
   const isTaken = (key: string) => givesWay && typed.has(key)
@@ -112,8 +114,10 @@ export function toolsOf(
         for (const [column, cell] of spots) cell.field.disabled = !!disabled || column.disabled
     },
   }
+  /** What `onLoad` doesn't change. */
+  const settled: Ruled = { ...draft?.ruled, setShowOrHide: { ...seen, ...draft?.ruled?.setShowOrHide } }
   const setter = (tool: keyof typeof setters) => (name: string, on: unknown) => {
-    if (givesWay && draft?.ruled?.[tool]?.[name] !== undefined) return
+    if (givesWay && settled[tool]?.[name] !== undefined) return
     ruled[tool] = { ...ruled[tool], [name]: !!on }
     setters[tool](name, on)
   }

@@ -93,10 +93,15 @@ let mayLead = navigator.userActivation?.hasBeenActive ?? true
 for (const moment of ['pointerdown', 'keydown'])
   window.addEventListener(moment, () => (mayLead = true), { capture: true, passive: true })
 
-/** What every script of a page can do. It reaches our servers and nothing else. */
-export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
+/** What scripts know without a call. */
+export const knowledge: ScriptHost['tools'] = {
   'onlineUtils.getUserInfo': getUserInfo,
   'onlineUtils.getDeviceInfo': () => ({ origin: 'app', vueVersion: '3' }),
+}
+
+/** What every script of a page can do. It reaches our servers and nothing else. */
+export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
+  ...knowledge,
   async 'onlineUtils.request'(
     url: string,
     method = 'GET',

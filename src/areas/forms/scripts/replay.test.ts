@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest'
+import { toast } from '@/platform/feedback'
+import { inPage } from '@/platform/pages/testPage'
+import type { FormConf } from '@/utils/api/formConf'
+import { request } from '@/utils/request'
+import { onPhone } from '../fields'
+import { asSeen } from '../filled'
+import { openForm } from '../form'
+import { fieldsToRead } from '../shown'
+import { joinScripts } from './formScripts'
+import { replay } from './replay'
+
+vi.mock('@/utils/request')
+vi.mock('@/platform/feedback', { spy: true })
+
+const fields: FormConf['fields'] = [
+  {
+    __vModel__: 'way',
+    __config__: { qvKey: 'radio', defaultValue: 1 },
+    options: ['预付', '货到付款', '月结'].map((fullName, at) => ({ id: at + 1, fullName })),
+    on: {
+      change: `({ data, formData, setFormData, setShowOrHide, onlineUtils }) => {
+        formData.days = 0
+        setFormData('share', 0)
+        onlineUtils.toast('已选择')
+        onlineUtils.request('/a').then(() => setShowOrHide('share', true))
+        setShowOrHide('share', data.id === 1)
+        setShowOrHide('days', data.id === 3 && formData.urgent === 1)
+      }`,
+    },
+  },
+  { __vModel__: 'urgent', __config__: { qvKey: 'switch', defaultValue: 1 } },
+  { __vModel__: 'share', __config__: { qvKey: 'inputNumber' } },
+  { __vModel__: 'days', __config__: { qvKey: 'inputNumber', noShow: true, defaultValue: 30 } },
+]
+
+/** What people see who read a record, and who correct it. */
+async function seen(conf: FormConf, record: object) {
+  const values = { id: '7', ...record }
+  const read = fieldsToRead(asSeen(conf, await replay(conf, values, conf.funcs?.onLoad)), { ...values })
+  const form = openForm(conf, { record: values, seen: await replay(conf, values) })
+  await joinScripts(form, conf, inPage().page)
+  expect(form.values).toMatchObject(record)
+  return [read, form.fields].map((fields) =>
+    fields.flatMap((field) => (onPhone(field) ? (field.__vModel__ ?? []) : [])),
+  )
+}
+
+test.each([
+  ['what a choice had brought up', { way: 3, urgent: 1, share: '', days: 30 }, ['days']],
+  ['the same in words', { way: '月结', urgent: '是', share: '', days: 30 }, ['days']],
+  ['nothing that it had not', { way: 2, urgent: 1, share: '', days: 30 }, []],
+  ['what the design shows, where nobody chose', { way: 1, urgent: 1, share: '', days: 30 }, ['share']],
+  ['all that is filled in', { way: 2, urgent: 1, share: 20, days: 45 }, ['share', 'days']],
+])('the scripts of a design tell once more, and do nothing else: %s', async (_what, record, names) => {
+  const inSight = ['way', 'urgent', ...names]
+  expect(await seen({ fields }, record)).toEqual([inSight, inSight])
+  expect([vi.mocked(request).mock.calls, vi.mocked(toast).mock.calls]).toEqual([[], []])
+})
+
+test('what a form hides as it opens is there again when a choice had brought it up', async () => {
+  const funcs = { onLoad: "({ setShowOrHide }) => setShowOrHide('share', false)" }
+  const part = fields.map((field) =>
+    field.on
+      ? { ...field, on: { change: "(form) => form.setShowOrHide('share', form.data.id === 3)" } }
+      : field,
+  )
+  for (const [way, names] of [
+    [1, []],
+    [3, ['share']],
+  ] as const) {
+    const inSight = ['way', 'urgent', ...names]
+    expect(await seen({ fields: part, funcs }, { way, urgent: 1, share: '' })).toEqual([inSight, inSight])
+  }
+})

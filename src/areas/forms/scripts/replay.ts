@@ -1,0 +1,101 @@
+import { choiceOf, partsOf } from '@/components/Qv/options'
+import { known, thingOf } from '@/platform/resting'
+import { useBaseStore } from '@/store/modules/base'
+import type { FormConf, FormField, Option } from '@/utils/api/formConf'
+import { hasOptions, isEmpty, isOff, listOf, sameId, scriptsOf, withinOf, type Values } from '../fields'
+import { isFilled } from '../filled'
+import type { ScriptHost } from './evaluator'
+import { knowledge } from './onlineUtils'
+
+const numbers = ['inputNumber', 'slider', 'rate']
+
+/**
+ * What a field told when somebody filled in what a record holds, be it as a value or in words: the value, and of a choice
+ * its record. Nothing where the record doesn't say it: scripts hear all that is known of a person or a linked record.
+ */
+async function toldOf(field: FormField, held: unknown): Promise<[value?: unknown, picked?: unknown]> {
+  const { qvKey, dataType, dictionaryType } = field.__config__
+  if (isEmpty(held)) return []
+  if (qvKey === 'switch') return [isOff(held) ? 0 : 1]
+  if (numbers.includes(qvKey)) return [Number(held)]
+  if (!hasOptions(field)) return ['input', 'textarea'].includes(qvKey) ? [held] : []
+
+  const { text, value, children } = partsOf(field)
+  const within = (options?: readonly Option[] | null): Option[] =>
+    (options ?? []).flatMap((option) => [option, ...within(option[children] as Option[])])
+  const isKept = dataType === 'dictionary'
+  const options = within(isKept ? await useBaseStore().getDicDataSelector(dictionaryType) : field.options)
+  const multiple = field.multiple || qvKey === 'checkbox'
+  const parts = multiple && typeof held === 'string' ? held.split(',') : listOf(held)
+  const isMeant = (part: unknown) => (option: Option) =>
+    sameId(option[value], part) || sameId(option[text], part)
+  const picked = parts.flatMap<Option>((part) => options.find(isMeant(part)) ?? [])
+  if (picked.length < parts.length) return []
+  const values = picked.map((option) => option[value])
+  const [own, records] = choiceOf({ multiple }, values, picked)
+  return [Array.isArray(held) ? held : own, records]
+}
+
+/** A call without an answer. */
+const unheard = () => new Promise(() => {})
+const muted: ScriptHost['tools'] = {
+  ...{ setFormData: unheard, setRequired: unheard, setDisabled: unheard },
+  ...{ 'onlineUtils.request': unheard, 'onlineUtils.route': unheard, 'onlineUtils.toast': unheard },
+  ...knowledge,
+}
+
+const tells = (text = '') => text.includes('setShowOrHide')
+
+async function run(conf: FormConf, record: Values, onLoad = ''): Promise<Record<string, boolean>> {
+  const fields = new Map(
+    withinOf(conf.fields).flatMap((field) =>
+      field.__vModel__ && !field.__config__.isSubTable ? [[field.__vModel__, field]] : [],
+    ),
+  )
+  const filled = new Map([...fields].filter(([name, field]) => isFilled(field, record[name])))
+  const hooks = [...filled].flatMap(([name, { on }]) =>
+    [on?.change, on?.blur].flatMap((text) => (text && tells(text) ? { name, text } : [])),
+  )
+  if (!hooks.length && !tells(onLoad)) return {}
+  const { rests, begin } = thingOf(JSON.stringify(scriptsOf(conf)))
+  await known
+  if (rests.value) return {}
+
+  const values = { ...record }
+  const data: Values = {}
+  for (const [name, field] of fields) {
+    const [value, picked = value] = await toldOf(field, record[name])
+    if (value !== undefined) [values[name], data[name]] = [value, picked]
+  }
+  const shown: Record<string, boolean> = {}
+  function setShowOrHide(name: string, show: unknown) {
+    if (show || !filled.has(name)) shown[name] = !!show
+    else delete shown[name]
+  }
+  const { openEvaluator } = await import('./evaluator')
+  const tools = { ...muted, setShowOrHide }
+  const engine = await openEvaluator({ shared: 'formData', tools, write: () => {}, begin })
+  const play = (text: string, data?: Values) => {
+    engine.tell(values)
+    void engine.run(text, data)
+  }
+  if (tells(onLoad)) play(onLoad)
+  for (const { name, text } of hooks) if (name in data) play(text, { data: data[name] })
+  return shown
+}
+
+/** People wait no longer for it than that. */
+const patience = 3000
+
+/**
+ * Which fields scripts have shown or hidden, by name, when somebody filled in what a record holds. A record doesn't tell, so
+ * they run once more for it, and reach nothing. None of them takes anything out of sight that is filled in.
+ */
+export const replay = (...asked: Parameters<typeof run>) =>
+  Promise.race([
+    run(...asked),
+    new Promise<Record<string, boolean>>((resolve) => setTimeout(resolve, patience, {})),
+  ]).catch((reason: unknown): Record<string, boolean> => {
+    console.warn('Nobody knows what the writer of a record had in sight:', reason)
+    return {}
+  })
