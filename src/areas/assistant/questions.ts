@@ -26,7 +26,7 @@ export function questionsOf(conversationId: string) {
   const unsent = unsentOf<readonly Question[]>(`questions ${conversationId}`)
   const all = () => unsent.data ?? []
   const put = (list: readonly Question[]) =>
-    Object.assign(unsent, { words: '提问', data: list.length ? list : undefined })
+    Object.assign(unsent, { words: '提问', state: 'unknown', data: list.length ? list : undefined })
   function drop(...keys: readonly string[]) {
     const rest = all().filter(({ key }) => !keys.includes(key))
     if (rest.length < all().length) put(rest)

@@ -33,7 +33,11 @@ export function keep(dialogId: number, outbox: Outbox) {
   if (outbox === outboxOf(dialogId)) return
   outboxes.set(dialogId, outbox)
   const unsent = outbox.waiting.filter(({ sent }) => !sent)
-  Object.assign(storeOf(dialogId), { words: '消息', data: unsent.length ? unsent : undefined })
+  Object.assign(storeOf(dialogId), {
+    words: '消息',
+    state: unsent.some(({ after }) => after !== undefined) ? 'unknown' : 'typed',
+    data: unsent.length ? unsent : undefined,
+  })
   if (outbox.waiting.length && !arrivals.has(dialogId)) watchArrivals(dialogId)
   if (outbox.waiting.length) return
   arrivals.get(dialogId)?.()

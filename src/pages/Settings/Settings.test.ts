@@ -10,6 +10,7 @@ import { appUserHistory } from '@/utils/api/account'
 import CancelAccount from './CancelAccount.vue'
 import agreement from './legal/agreement.html?raw'
 import privacy from './legal/privacy.html?raw'
+import { tellUnsent } from './unsent'
 import Word from './word.vue'
 
 vi.mock('@/common/common')
@@ -93,4 +94,14 @@ test('a company hears which details of the legal texts are still invented', () =
   const missing = inventedDetails({ VITE_OPERATOR_NAME: '某某公司', VITE_CALL_NUMBER: '' })
   expect(missing).toContain('VITE_CALL_NUMBER')
   expect(missing).not.toContain('VITE_OPERATOR_NAME')
+})
+
+test('the end of a login names what it takes along, and tells apart what may have arrived', () => {
+  const told = tellUnsent([
+    { state: 'typed', words: '消息', data: ['你好', '在吗'] },
+    { state: 'unknown', words: '发帖', data: { content: '钢筋到场了' } },
+    { state: 'typed', words: '消息', data: ['收到'] },
+  ])
+  expect(told).toBe('没有发出去，会丢失：3条消息\n没有收到答复，可能已经成功：发帖')
+  expect(tellUnsent([])).toBe('')
 })

@@ -32,7 +32,11 @@ export function useNewSubTasks(taskId: number): {
   const unsent = unsentOf<readonly NewSubTask[]>(`task/${taskId}/subTasks`)
   const all = () => unsent.data ?? []
   const put = (list: readonly NewSubTask[]) =>
-    Object.assign(unsent, { words: list.at(-1)?.name, data: list.length ? list : undefined })
+    Object.assign(unsent, {
+      words: list.at(-1)?.name,
+      state: list.some(({ after }) => after !== undefined) ? 'unknown' : 'typed',
+      data: list.length ? list : undefined,
+    })
   const change = ({ key }: NewSubTask, fields: Partial<NewSubTask>) =>
     put(all().map((one) => (one.key === key ? { ...one, ...fields } : one)))
   const drop = ({ key }: NewSubTask) => put(all().filter((one) => one.key !== key))

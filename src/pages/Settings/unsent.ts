@@ -1,0 +1,28 @@
+import type { Unsent } from '@/session'
+
+const most = 14
+
+/** What is called the same stands once, with its number. */
+function listed(things: readonly Unsent<unknown>[]): string {
+  const counts = new Map<string, number>()
+  for (const { words = '', data } of things)
+    counts.set(words, (counts.get(words) ?? 0) + [data].flat().length)
+  return [...counts]
+    .map(([words, count]) => {
+      const name = words.length > most ? `${words.slice(0, most)}…` : words
+      return count > 1 ? `${count}条${name}` : name
+    })
+    .join('、')
+}
+
+/** What somebody should know of before they end their login. */
+export function tellUnsent(things: readonly Unsent<unknown>[]): string {
+  const groups = [
+    ['没有发出去，会丢失', things.filter(({ state }) => state === 'typed')],
+    ['没有收到答复，可能已经成功', things.filter(({ state }) => state === 'unknown')],
+  ] as const
+  return groups
+    .filter(([, all]) => all.length)
+    .map(([title, all]) => `${title}：${listed(all)}`)
+    .join('\n')
+}
