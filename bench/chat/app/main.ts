@@ -36,8 +36,10 @@ const message = (id: number) => ({
 const all = Array.from({ length: 5000 }, (_, at) => message(at + 1))
 const dialog = { id: dialogId, type: 'group', groupType: 'user', name: '项目部', people, ownerId: 7 }
 
+/* Nothing comes before the newest page: so the list shows all that the phone has. */
+const newest = all.slice(-25).map((one) => ({ ...one, prevId: 0 }))
 const answers: Record<string, unknown> = {
-  '/api/dialog/msg/list': { list: all.slice(-25), dialog, time: 0 },
+  '/api/dialog/msg/list': { list: newest, dialog, time: 0 },
   '/api/users/basic': [],
 }
 globalThis.fetch = async (address) => {

@@ -1,10 +1,11 @@
 import { inject, nextTick, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { mainUrl } from '@/functions/addresses'
 import { isMarkdownFormat } from '@/functions/markdown'
+import type { Place } from './loading'
 import { toMarkup } from './markup'
 import { outboxOf } from './outboxes'
 import { postEdit, postFile, postText, type Sendable, type Text } from './sending'
-import { useView, type Place } from './view'
+import { useView } from './view'
 import { useWriting } from './writing'
 
 /** What somebody has chosen and not sent, or unfolded, while the chat is open. Rows come and go as it scrolls. */

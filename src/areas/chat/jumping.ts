@@ -2,14 +2,14 @@ import { nextTick, shallowRef, watch, type Ref } from 'vue'
 import { messageError } from '@/functions/modals'
 import { usePage } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
-import { missingBeside } from './listing'
-import { whyNotLoaded, type Loading } from './loading'
-import type { Place, ShownList } from './view'
+import { whyNotLoaded, type Loading, type Place } from './loading'
+import type { ShownList } from './paging'
+import { isKnown } from './standing'
 
 /** Leads to a message, wherever in the conversation it stands. `arrived` runs when one is in sight. */
 export function useJumping(
   { dialogId, msgId }: Place,
-  { messages, msgType, loading, prepared, load, loaded, show }: Loading,
+  { standing, stand, msgType, loading, prepared, load, loaded, show }: Loading,
   list: Ref<ShownList | undefined>,
   arrived: () => void,
 ) {
@@ -28,24 +28,28 @@ export function useJumping(
     void plan.hiddenSpinner()
   }
 
-  const isListed = (id: number) => {
-    const at = messages.value.findIndex((message) => message.id === id)
-    return at > 0 || (at === 0 && !missingBeside(messages.value, 0, 0))
+  const isHere = (id: number) => isKnown(standing.value, id) && !!plan.messageById(id)
+
+  /** Shows the messages around one, if it is there. */
+  async function standAt(id: number, from: number) {
+    if (!isHere(id)) {
+      const key = `msg-${from}`
+      void plan.setLoad({ key, delay: 600 })
+      await load({ positionId: id }).finally(() => plan.cancelLoad(key))
+    }
+    if (isHere(id)) stand(id)
   }
 
   /** Brings a message into sight; `from` is the one that named it. Answers whether it is there. */
   async function goTo(id: number, from = 0): Promise<boolean> {
     if (!id) return false
     await settle()
-    if (!isListed(id)) {
-      const key = `msg-${from}`
-      void plan.setLoad({ key, delay: 600 })
-      const failed = await load({ positionId: id }).then(() => undefined, whyNotLoaded)
-      void plan.cancelLoad(key)
-      if (failed) {
-        messageError(`查看失败：${failed}`)
-        return false
-      }
+    try {
+      // What is answered stands above its answers, wherever their reader is.
+      if (id !== msgId) await standAt(id, from)
+    } catch (reason) {
+      messageError(`查看失败：${whyNotLoaded(reason)}`)
+      return false
     }
     await nextTick()
     if (!list.value?.toRow(id)) {

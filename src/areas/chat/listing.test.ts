@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
-import { listed, markerOf, missingBeside, newBehind, turnHit } from './listing'
+import { listed, markerOf, newBehind, turnHit } from './listing'
 
 const said = (id: number, more: Partial<DialogMessage<'text'>> = {}): DialogMessage => ({
   id,
@@ -20,13 +20,15 @@ test('a thread shows what is answered first, and only its answers', () => {
   expect(ids(listed(known, underWay, { msgId: 0, msgType: '' }))).toEqual([3, 5, 6, 7, 1001, 1002])
 })
 
-test.each([
-  ['older ones above the first', [said(5, { prevId: 4 }), said(6, { prevId: 5 })], { prevId: 4 }],
-  ['a gap below', [said(5, { nextId: 6 }), said(9, { prevId: 8 })], { prevId: 8 }],
-  ['newer ones below the last', [said(5), said(6, { nextId: 7 })], { nextId: 7 }],
-  ['nothing', [said(5, { prevId: 0, nextId: 6 }), said(6, { prevId: 5 })], undefined],
-])('closes gaps: %s', (_what, list, missing) => {
-  expect(missingBeside(list, 0, 5)).toEqual(missing)
+test('a stretch ends at its neighbours, and what is under way comes behind the newest', () => {
+  const known = [said(3), said(5), said(6), said(9)]
+  const underWay = [said(3, { msg: { text: 'better' } }), said(4)]
+  const shown = (prevId: number, nextId: number) =>
+    ids(listed(known, underWay, { msgId: 0, msgType: '', stretch: { prevId, nextId } }))
+  expect([shown(0, 7), shown(3, Infinity)]).toEqual([
+    [3, 5, 6],
+    [5, 6, 9, 4],
+  ])
 })
 
 test('only what others wrote and nobody read is new', () => {

@@ -1,4 +1,5 @@
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
+import { holds, type Stretch } from '@/store/modules/plan/messages/stretches'
 import { isSet } from '@/store/modules/plan/records'
 
 /* What stands in the list of a chat, as rules over its messages and its conversation's record. */
@@ -8,6 +9,8 @@ export interface View {
   msgId: number
   /** "tag", "todo", "link" or an `mtype`; empty for all. */
   msgType: string
+  /** All that the phone has, unless told. */
+  stretch?: Stretch
 }
 
 function isOfKind(message: DialogMessage, kind: string) {
@@ -26,33 +29,18 @@ function withUnderWay(known: readonly DialogMessage[], underWay: readonly Dialog
   return [...all, ...edits.values()]
 }
 
-/** The messages of a view: the one that is answered first, what is under way last. */
+/** The messages of a view: the one that is answered first, what is under way behind the newest. */
 export function listed(
   known: readonly DialogMessage[],
   underWay: readonly DialogMessage[],
-  { msgId, msgType }: View,
+  { msgId, msgType, stretch = { prevId: 0, nextId: Infinity } }: View,
 ): readonly DialogMessage[] {
   const all = underWay.length ? withUnderWay(known, underWay) : known
-  if (!msgId && !msgType) return all
-  const root = all.filter(({ id }) => id === msgId)
-  const rest = all.filter((message) => isOfKind(message, msgType) && (!msgId || message.replyId === msgId))
-  return [...root, ...rest.filter(({ id }) => id !== msgId)]
-}
-
-export type Neighbour = { prevId: number } | { nextId: number }
-
-/** A message that the server has beside one of those in sight, and the list hasn't. */
-export function missingBeside(
-  list: readonly DialogMessage[],
-  first: number,
-  last: number,
-): Neighbour | undefined {
-  for (let at = Math.min(last, list.length - 1); at >= Math.max(0, first); at--) {
-    const { prevId, nextId } = list[at] ?? {}
-    if (nextId && list[at + 1]?.id !== nextId) return { nextId }
-    if (prevId && list[at - 1]?.id !== prevId) return { prevId }
-  }
-  return undefined
+  const isListed = (message: DialogMessage, at: number) =>
+    (at < known.length ? holds(stretch, message.id) : stretch.nextId === Infinity) &&
+    (!msgId || (message.replyId === msgId && message.id !== msgId)) &&
+    isOfKind(message, msgType)
+  return [...all.filter(({ id }) => id === msgId), ...all.filter(isListed)]
 }
 
 /** Somebody's messages that came behind a place and have not been read. */

@@ -1,19 +1,27 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
-import type { MessageView } from '@/components/chat/MessageList/index.vue'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
 import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
-import { listed, missingBeside, type Neighbour } from './listing'
+import { stretchOf, type PageQuery } from '@/store/modules/plan/messages/stretches'
+import { listOf } from '@/store/modules/plan/records'
+import { listed } from './listing'
 import { outboxOf } from './outboxes'
-import type { Place } from './view'
+import { pageHere, start, stretchHere, theEnd, withPage } from './standing'
+
+export interface Place {
+  dialogId: number
+  /** The message whose answers are shown; 0 shows the whole conversation. */
+  msgId: number
+  /** The kind of messages that is shown at first; all of them unless told. */
+  msgType?: string
+}
 
 const notLoaded = '消息没有加载出来'
 export const whyNotLoaded = (reason: unknown) => refusalOf(reason) ?? notLoaded
 
-/** The messages of a conversation that are here, and those that come. `begin` runs whenever it has opened. */
+/** The messages of a conversation that are here, and those that come. */
 export function useLoading(
   { dialogId, msgId, msgType: first = '' }: Place,
   dialog: Ref<DialogRecord | undefined>,
-  begin: () => void,
 ) {
   const plan = usePlanStore()
 
@@ -26,10 +34,15 @@ export function useLoading(
   )
   /** The person doesn't belong to it any more. */
   const isGone = shallowRef(false)
+  const standing = shallowRef(start)
+  const here = computed(() => stretchHere(standing.value))
+  /** The reader has gone to a message, or to the end. */
+  const stand = (at: number) => void (standing.value = { ...standing.value, at })
   /* What is under way also shows while the conversation can't be loaded. */
-  const messages = computed(() =>
-    isGone.value ? [] : listed(plan.messagesOf(dialogId), underWay.value, { msgId, msgType: msgType.value }),
-  )
+  const messages = computed(() => {
+    const view = { msgId, msgType: msgType.value, stretch: here.value }
+    return isGone.value ? [] : listed(plan.messagesOf(dialogId), underWay.value, view)
+  })
 
   const loading = shallowRef(0)
   const prepared = shallowRef(false)
@@ -40,11 +53,8 @@ export function useLoading(
     // Somebody has let the person in again.
     if (now && wasGone) void open()
   })
-  const isPart = () => msgId > 0 || msgType.value !== ''
-  /** The next older message of a part of the conversation; the whole finds its gaps by itself. */
-  let older = 0
 
-  async function load(query: Partial<Neighbour & { positionId: number }> & { clear_before?: boolean } = {}) {
+  async function load(page: PageQuery, clear_before = false) {
     loading.value++
     try {
       // The last visit to this conversation may still be loading it.
@@ -52,10 +62,11 @@ export function useLoading(
         dialogId,
         msgId,
         msgType: msgType.value,
-        ...query,
-        ...('positionId' in query && { spinner: 2000 }),
+        clear_before,
+        ...page,
+        ...(page.positionId && { spinner: 2000 }),
       })
-      if (isPart()) older = data?.list?.[0]?.prevId ?? 0
+      standing.value = withPage(standing.value, stretchOf(page, listOf(data?.list)))
     } finally {
       loading.value--
     }
@@ -68,11 +79,11 @@ export function useLoading(
       const stop = watch(loading, (count) => count || (stop(), resolve()))
     })
 
+  /** Loads what the reader has before them, for the first time or anew. */
   async function open(clear_before = false) {
     failure.value = undefined
     try {
-      await load({ clear_before })
-      begin()
+      await load(pageHere(standing.value), clear_before)
       prepared.value = true
     } catch (reason) {
       isGone.value = isDialogGone(reason)
@@ -83,22 +94,30 @@ export function useLoading(
   /** Shows another kind of messages. */
   function show(kind: string) {
     msgType.value = kind
-    older = 0
+    standing.value = start
     return open(true)
   }
 
-  let quietUntil = 0
+  /** Up to this message, some of the conversation may be missing here. */
+  const gap = () =>
+    msgId || msgType.value ? Infinity : stretchHere({ ...standing.value, at: theEnd }).prevId
 
-  /** Loads what is missing beside the messages in sight. */
-  async function fillGap({ first, last }: MessageView) {
-    if (!prepared.value || loading.value || Date.now() < quietUntil) return
-    const ofPart = first <= (msgId ? 1 : 0) && older ? { prevId: older } : undefined
-    const missing = isPart() ? ofPart : missingBeside(messages.value, first, last)
-    // A poor connection is not asked again with every movement.
-    if (missing) await load(missing).catch(() => (quietUntil = Date.now() + 3000))
+  return {
+    messages,
+    standing,
+    stand,
+    here,
+    msgType,
+    isGone,
+    loading,
+    prepared,
+    failure,
+    load,
+    loaded,
+    open,
+    show,
+    gap,
   }
-
-  return { messages, msgType, isGone, loading, prepared, failure, load, loaded, open, show, fillGap }
 }
 
 export type Loading = ReturnType<typeof useLoading>

@@ -1,24 +1,22 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
 import { usePage } from '@/platform/pages'
-import { usePlanStore, type DialogMessage, type DialogRecord } from '@/store/modules/plan'
-import { markerOf, newBehind } from './listing'
-import type { Place, ShownList } from './view'
+import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
+import { listed, markerOf, newBehind } from './listing'
+import type { Loading, Place } from './loading'
+import type { ShownList } from './paging'
 
 /** An unread message is read once it stands about there on the screen. */
 const read = { from: 100, to: 680 }
 /** So few unread messages are read as soon as the chat shows. */
 const few = 6
 
-interface Shown {
-  dialog: Ref<DialogRecord | undefined>
-  messages: Ref<readonly DialogMessage[]>
-  list: Ref<ShownList | undefined>
-  /** The first page has come. */
-  prepared: Ref<boolean>
-}
-
 /** What of a conversation counts as read, and what has come since. */
-export function useReading({ dialogId, msgId }: Place, { dialog, messages, list, prepared }: Shown) {
+export function useReading(
+  { dialogId, msgId }: Place,
+  { messages, msgType, prepared }: Loading,
+  dialog: Ref<DialogRecord | undefined>,
+  list: Ref<ShownList | undefined>,
+) {
   const plan = usePlanStore()
   const page = usePage()
 
@@ -27,7 +25,10 @@ export function useReading({ dialogId, msgId }: Place, { dialog, messages, list,
   const lastId = () => plan.messagesOf(dialogId).at(-1)?.id ?? 0
   /** The last message when the reader was last at the end. What comes behind it is news. */
   const known = shallowRef(0)
-  const news = computed(() => newBehind(messages.value, known.value, plan.userId))
+  const news = computed(() => {
+    const all = listed(plan.messagesOf(dialogId), [], { msgId, msgType: msgType.value })
+    return newBehind(all, known.value, plan.userId)
+  })
   /** How many came below while the reader was further up. */
   const below = computed(() => (list.value && !list.value.follows ? news.value : 0))
   const markerShown = shallowRef(false)
@@ -54,6 +55,8 @@ export function useReading({ dialogId, msgId }: Place, { dialog, messages, list,
     },
     { immediate: true },
   )
+  // The chat has opened: what it holds by now is no news.
+  watch(prepared, () => (known.value = lastId()))
   // Somebody marked it, to come back to it.
   watch([prepared, () => dialog.value?.unread], () => {
     if (!prepared.value || dialog.value?.unread || !dialog.value?.markUnread) return
@@ -91,8 +94,6 @@ export function useReading({ dialogId, msgId }: Place, { dialog, messages, list,
     markRead,
     markFew,
     readInSight,
-    /** The chat has opened: what it holds by now is no news. */
-    begin: () => void (known.value = lastId()),
     showMarker: () => void (markerShown.value = true),
   }
 }

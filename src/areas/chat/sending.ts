@@ -152,7 +152,7 @@ export function postText(dialogId: number, { text, textType = 'text', silence }:
 /** Gives a message new words. It has them at once; those that the server doesn't take say so. */
 export function postEdit(dialogId: number, id: number, { text, textType = 'text' }: Text) {
   const plan = usePlanStore()
-  const { prevId: _, nextId: __, ...known } = plan.messageById(id) ?? { id, dialogId, userId: plan.userId }
+  const known = plan.messageById(id) ?? { id, dialogId, userId: plan.userId }
   const before = 'msg' in known ? (known.msg as TextContent) : {}
   const msg = { ...before, text, type: textType }
   return put(dialogId, { ...known, type: 'text', msg } as DialogMessage, {

@@ -83,6 +83,44 @@ test('what came below is read once its reader gets there, and nothing by the ope
   scope.stop()
 })
 
+test('whoever reads further up when the line returns reads on from there, and one of their own shows that it was dead', async () => {
+  setActivePinia(createPinia())
+  const server = Array.from({ length: 10 }, (_, at) => said(at + 1))
+  const calls = planServer({
+    'dialog/msg/list': ({ nextId = 1 }) => ({
+      dialog: { id: 2 },
+      list: server.filter(({ id }) => id >= nextId).map((one) => ({ ...one, prevId: one.id - 1, nextId: 0 })),
+    }),
+  })
+  const asked = () => calls.filter(([name]) => name === 'dialog/msg/list').map(([, { nextId }]) => nextId)
+  const scope = effectScope(true)
+  const view = scope.run(() => useView({ dialogId: 2, msgId: 0 }))!
+  const last = () => view.messages.value.at(-1)?.id
+  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
+  const list = shallowReactive({ follows: false, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
+  view.list.value = list
+  const see = (first: number, last: number) => view.seen({ first, last, tail: 0, height: 600 })
+  see(2, 5)
+
+  usePlanStore().wsOpenNum = 2
+  await nextTick()
+  server.push(said(11), said(12))
+  saveDialogMsg(said(12))
+  await nextTick()
+  expect([last(), view.goesOn.value, asked()]).toEqual([10, true, [undefined]])
+  see(6, 9)
+  await vi.waitFor(() => expect(view.messages.value).toHaveLength(12))
+  expect(asked()).toEqual([undefined, 11])
+
+  list.follows = true
+  see(8, 11)
+  await vi.waitFor(() => expect(asked()).toEqual([undefined, 11, undefined]))
+  server.push(said(13), { ...said(14), userId: 7 })
+  saveDialogMsg({ ...server.at(-1)!, prevId: 13 })
+  await vi.waitFor(() => expect(view.messages.value).toHaveLength(14))
+  scope.stop()
+})
+
 test('a chat that was opened without a network loads with the first connection', async () => {
   setActivePinia(createPinia())
   let isOnline = false

@@ -3,7 +3,7 @@ import { formatMsgBasic } from '@/functions/addresses'
 import { unsentOf } from '@/session'
 import { usePlanStore, type DialogMessage, type TextContent } from '@/store/modules/plan'
 import { fromMarkup, mentionSign, nothing, toMarkup, type Mention, type Written } from './markup'
-import type { Place } from './view'
+import type { Place } from './loading'
 
 interface Draft {
   extra_draft_content?: string

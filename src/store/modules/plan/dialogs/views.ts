@@ -45,13 +45,20 @@ export function forgetInDialog(uid: Id) {
   state.dialogIns = state.dialogIns.filter((view) => view.uid !== uid)
 }
 
-/** A chat was left: its draft shows in the list, and only its newest messages stay, unless another view shows them. */
-export function closeDialog(dialogId: Id) {
+export const openViews = (dialogId: Id) => state.dialogIns.filter((view) => sameId(view.dialogId, dialogId))
+
+/** Of a conversation that nobody looks at, only the newest messages stay, and none from before a gap. */
+export function keepNewest(dialogId: Id, gap = 0) {
+  if (openViews(dialogId).length) return
+  const all = messages.of(dialogId)
+  all.forEach(({ id }, at) => (id <= gap || at < all.length - dialogMsgKeep) && messages.delete(id))
+}
+
+/** A chat was left: its draft shows in the list. Up to the `gap`, the phone may lack messages. */
+export function closeDialog(dialogId: Id, gap?: number) {
   const dialog = dialogs.get(digits(dialogId))
   if (dialog) saveDialog({ id: dialog.id, extra_draft_has: dialog.extra_draft_content ? 1 : 0 })
-  if (state.dialogIns.some((view) => sameId(view.dialogId, dialogId))) return
-  const old = messages.of(dialogId).slice(0, -dialogMsgKeep)
-  old.forEach(({ id }) => messages.delete(id))
+  keepNewest(dialogId, gap)
 }
 
 const drafts = new Map<string, ReturnType<typeof setTimeout>>()

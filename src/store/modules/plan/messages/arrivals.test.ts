@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { saveDialog } from '../dialogs/cache'
 import type { DialogRecord } from '../dialogs/types'
+import { saveInDialog } from '../dialogs/views'
 import { receive } from '../socket/frames'
 import { dialogs, messages, state, tasks, todos } from '../state'
 import { held, planServer, Refused } from '../testServer'
@@ -225,27 +226,28 @@ describe('a page of a conversation', () => {
   const page = { list: [said(13, { prevId: 12 })], time, dialog: { id: 1 } }
 
   test.each([
-    ['the newest page removes what the server no longer has', {}, [13, 31]],
-    ['a page before others removes nothing', { prevId: 12 }, [11, 12, 13, 31]],
-    ['the answers to a message remove nothing', { msgId: 5 }, [11, 12, 13, 31]],
-    ['a kind of messages removes nothing', { msgType: 'file' }, [11, 12, 13, 31]],
-  ])('%s', async (_what, query, left) => {
-    planServer({ 'dialog/msg/list': () => page })
-    saveDialogMsg([said(11), said(12), said(31)])
+    ['the newest page removes what the server no longer has there', {}, page.list, [11, 12, 13, 31]],
+    ['a page before others leaves those behind it', { prevId: 13 }, page.list, [11, 12, 13, 14, 31]],
+    ['a jump to where nothing is removes nothing', { positionId: 13 }, [], [11, 12, 14, 31]],
+    ['the answers to a message remove nothing', { msgId: 5 }, page.list, [11, 12, 13, 14, 31]],
+    ['a kind of messages removes nothing', { msgType: 'file' }, page.list, [11, 12, 13, 14, 31]],
+  ])('%s', async (_what, query, list, left) => {
+    planServer({ 'dialog/msg/list': () => ({ ...page, list }) })
+    saveDialogMsg([said(11), said(12), said(14), said(31)])
     await getDialogMsgs({ dialogId: 1, ...query })
     expect(shown().sort()).toEqual(left)
   })
 
-  test('a message asks for its neighbours until they came, and one view loads once', async () => {
-    const answers = [new Refused(500), { ...page, dialog: null }]
+  test('comes once at a time, and a second chat keeps what it shows when another one begins anew', async () => {
+    const answers = [new Refused(500), page]
     planServer({ 'dialog/msg/list': () => answers.shift() })
-    saveDialogMsg(said(13, { prevId: 12 }))
+    saveDialogMsg([said(11), said(12)])
     const first = getDialogMsgs({ dialogId: 1, prevId: 12 })
     await expect(getDialogMsgs({ dialogId: 1, prevId: 12 })).rejects.toMatchObject({ msg: 'Loading' })
     await expect(first).rejects.toMatchObject({ code: 500 })
-    expect(messages.get(13)?.prevId).toBe(12)
-    await getDialogMsgs({ dialogId: 1, prevId: 12 })
-    expect(messages.get(13)?.prevId).toBe(0)
+    for (const uid of ['one', 'other']) saveInDialog({ uid, dialogId: 1 })
+    await getDialogMsgs({ dialogId: 1, msgType: 'file', clear_before: true })
+    expect(shown()).toEqual([11, 12, 13])
   })
 
   test('those who wait for their turn get their pages one after the other', async () => {

@@ -7,15 +7,16 @@ import { isRunning, settled, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
 import { saveDialog } from '../dialogs/cache'
 import { saveDialogMsgTop, saveDialogTodo } from '../dialogs/todos'
-import { dialogMsgKeep } from '../dialogs/views'
+import { dialogMsgKeep, keepNewest, openViews } from '../dialogs/views'
 import { isId, listOf, sameId } from '../records'
 import { messages, state, todos } from '../state'
 import { whenPersonKnown } from '../users/person'
 import { saveDialogMsg } from './cache'
+import { holds, stretchOf } from './stretches'
 import type { DialogMessage } from './types'
 
 export interface PageOptions {
-  /** Lets go of the conversation's messages first. */
+  /** Lets go of the conversation's messages first, unless another view shows them, too. */
   clear_before?: boolean
   /** Run around the change of the cache. */
   save_before?: () => void
@@ -23,26 +24,22 @@ export interface PageOptions {
   spinner?: boolean | number
 }
 
-/** The whole conversation's newest messages: what the cache has beside them is gone on the server. */
-const isNewest = ({ msgId, msgType, prevId, nextId, positionId }: MessageQuery) =>
-  !isId(msgId) && !msgType && !prevId && !nextId && !positionId
-
-/** The neighbours in a part of the conversation are not those in the whole. */
-const withoutNeighbours = ({ prevId: _, nextId: __, ...message }: DialogMessage) => message as DialogMessage
+/** Of its stretch, a page of the whole conversation has all that the server has: anything else is gone there. */
+function dropGone(query: MessageQuery, list: readonly DialogMessage[], time: number) {
+  const stretch = stretchOf(query, list)
+  const sent = new Set(list.map(({ id }) => String(id)))
+  const since = formatDate(undefined, time)
+  for (const { id, createTime } of messages.of(query.dialogId))
+    if (holds(stretch, id) && !sent.has(String(id)) && createTime && createTime < since) messages.delete(id)
+}
 
 function keepPage(query: MessageQuery, page: MessagePage) {
   const { time, dialog, todo, top } = page
   const list = listOf(page.list)
   if (time) hearTime(time * 1000)
-  const { dialogId, prevId, nextId } = query
+  const { dialogId, msgId, msgType } = query
   if (isJson(dialog)) {
-    if (isNewest(query) && time) {
-      const sent = new Set(list.map(({ id }) => String(id)))
-      const since = formatDate(undefined, time)
-      const isGone = ({ id, createTime }: DialogMessage) =>
-        !sent.has(String(id)) && createTime && createTime < since
-      for (const message of messages.of(dialogId)) if (isGone(message)) messages.delete(message.id)
-    }
+    if (time && !isId(msgId) && !msgType) dropGone(query, list, time)
     saveDialog(dialog)
   }
   if (todo) {
@@ -50,21 +47,14 @@ function keepPage(query: MessageQuery, page: MessagePage) {
     saveDialogTodo(todo)
   }
   if (isJson(top)) saveDialogMsgTop(top)
-  const isPart = isId(query.msgId) || query.msgType
-  saveDialogMsg(isPart ? list.map(withoutNeighbours) : list)
-  if (isPart) return
-
-  // The page on that side is there now.
-  const asker = messages
-    .of(dialogId)
-    .find((message) => (prevId && message.prevId === prevId) || (nextId && message.nextId === nextId))
-  if (asker) messages.patch(asker.id, prevId ? { prevId: 0 } : { nextId: 0 })
+  saveDialogMsg(list)
 }
 
 async function loadPage(query: MessageQuery & PageOptions) {
   const { clear_before, save_before, save_after, spinner, ...ask } = query
   await whenPersonKnown(messages)
-  if (clear_before) messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
+  if (clear_before && openViews(ask.dialogId).length < 2)
+    messages.of(ask.dialogId).forEach(({ id }) => messages.delete(id))
   const answer = await messageList({ ...ask, size: dialogMsgKeep }, { spinner })
   save_before?.()
   if (isJson(answer.data)) keepPage(ask, answer.data)
@@ -99,5 +89,7 @@ export async function getDialogLatestMsgs(dialogIds: readonly number[]): Promise
     const asked = dialogIds.slice(at, at + 5).map((id) => ({ id, latestId: messages.of(id).at(-1)?.id ?? 0 }))
     const { data } = await latestMessages({ dialogs: asked, take: dialogMsgKeep })
     saveDialogMsg(listOf(data?.data))
+    // More may have come than these.
+    for (const { id } of asked) keepNewest(id)
   }
 }
