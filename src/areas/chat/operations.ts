@@ -3,6 +3,7 @@ import { messageError, messageSuccess, messageWarning, modalConfirm, toldOf } fr
 import { usePlanStore, type DialogMessage, type DialogTodo } from '@/store/modules/plan'
 import * as calls from '@/store/modules/plan/api/messages'
 import { isSet } from '@/store/modules/plan/records'
+import { giveUp } from './outboxes'
 import { received } from './sending'
 
 /* What can be done with a message. Each shows by itself what goes wrong. */
@@ -48,13 +49,15 @@ const confirmed = (content: string, act: () => Promise<unknown>, title = '提示
     onOk: () => act().then(undefined, (failure) => messageWarning(toldOf(failure))) as Promise<void>,
   })
 
-export const withdraw = ({ id }: DialogMessage) =>
+export const withdraw = ({ id, dialogId }: DialogMessage) =>
   confirmed(
     '确定撤回此信息吗？',
     async () => {
       const plan = usePlanStore()
       await calls.withdrawMessage(id)
       messageSuccess('消息已撤回')
+      // New words that are still under way have nowhere to go.
+      giveUp(dialogId, id)
       await plan.forgetDialogMsg(id)
     },
     '提示！',
