@@ -198,7 +198,7 @@ describe('reading', () => {
     vi.useRealTimers()
   })
 
-  test('a report that failed goes out with the next one; what was read stays read', async () => {
+  test('a report that failed goes out with the next one, or by itself; what was read stays read', async () => {
     vi.useFakeTimers()
     let lost = true
     const calls = planServer({ 'dialog/msg/read': () => (lost ? new Refused(500) : []) })
@@ -217,6 +217,14 @@ describe('reading', () => {
       ],
     ])
     expect(messages.get(11)?.readTime).toBeTruthy()
+
+    lost = true
+    saveDialogMsg(said(13))
+    dialogMsgRead(messages.get(13))
+    await vi.advanceTimersByTimeAsync(1000)
+    lost = false
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(calls.slice(2).map(([, { id }]) => id)).toEqual(Array(2).fill([{ id: 13, dialogId: 0 }]))
     vi.useRealTimers()
   })
 })

@@ -12,6 +12,8 @@ import type { DialogMessage } from './types'
 
 /** What was read and not reported: messages, each with its conversation if the reading changed its counts. */
 let waiting = new Map<number, number>()
+/** So long after a failure they go out by themselves, if nothing else is read: longer each time, in milliseconds. */
+let patience = 3000
 onEraEnd((over) => {
   if (over === 'project') return
   waiting.clear()
@@ -68,9 +70,13 @@ async function report() {
     const { data } = await reportRead(id)
     markRead(arrived)
     updateDialog(data)
+    patience = 3000
   } catch (failure) {
     console.warn('Read messages will be reported later:', failure)
-    if (reader === state.userId) waiting = new Map([...reports, ...waiting])
+    if (reader !== state.userId) return
+    waiting = new Map([...reports, ...waiting])
+    state.readTimeout ??= setTimeout(report, patience)
+    patience = Math.min(2 * patience, 300_000)
   }
   if (reader === state.userId) state.readLoadNum++
 }
