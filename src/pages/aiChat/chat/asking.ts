@@ -97,7 +97,9 @@ export function useAsking(
       { key: asks, type: 'QUERY', content: query, createTime, imgList: imgUrls },
       { key, type: 'REPLY', content: '', createTime, waiting: true },
     ]
-    return listen(key, { query, imgUrls }, undefined, asks)
+    const end = listen(key, { query, imgUrls }, undefined, asks)
+    questions.send(asks, end)
+    return end
   }
 
   /** Sends a question once more that got no answer. */

@@ -111,6 +111,29 @@ test('a question that has arrived though the app was closed stands once', async 
   expect((await open([[{ ...message(3), content: '甲' }, message(2)]])).texts()).toEqual(['2', '甲'])
 })
 
+test('a question that is on its way when its page is opened again has not failed, and its answer comes', async () => {
+  const [first, second] = [await open(), await open()]
+  void first.ask('甲')
+  void second.ask('乙')
+  const back = await open()
+  expect(back.rows.value).toMatchObject([{ content: '甲' }, { content: '乙' }])
+  expect(back.rows.value.map(({ failed }) => failed)).toEqual([undefined, undefined])
+  asked[1]!.fail()
+  stored.pages = [
+    [
+      { id: 100, type: 'REPLY', content: '丙' },
+      { ...message(99), content: '甲' },
+    ],
+  ]
+  asked[0]!.tell('message', '丙')
+  await pass(100)
+  expect(back.rows.value).toMatchObject([
+    { content: '乙', failed: '消息发送失败' },
+    { content: '甲' },
+    { content: '丙' },
+  ])
+})
+
 test('a question that was asked before, too, and that nobody got, stays after a start in a dead spot', async () => {
   stored.isAway = true
   void (await open()).ask('甲')

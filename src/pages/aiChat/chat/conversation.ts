@@ -1,4 +1,4 @@
-import { inject, provide, type InjectionKey } from 'vue'
+import { inject, provide, watch, type InjectionKey } from 'vue'
 import { questionsOf } from '@/areas/assistant/questions'
 import { useHistory } from '@/composables/history'
 import { reasonOf, toast } from '@/platform/feedback'
@@ -31,10 +31,10 @@ export function useConversation(place: Place) {
       content: text,
       imgList: photos,
       createTime: time,
-      failed: notSent,
+      failed: questions.isOnItsWay(key) ? undefined : notSent,
     })),
   )
-  const { rows, change } = shown
+  const { rows, change, isLeft } = shown
   const reading = useReading(shown, place.unreadCount)
   const asking = useAsking(place, shown, {
     questions,
@@ -72,12 +72,26 @@ export function useConversation(place: Place) {
   })
   void history.more()
 
-  /** Somebody else than the person has made the assistant speak. */
-  async function refresh() {
-    if (isAsking.value || history.loading) return
-    const records = await pageOf(1).catch(() => [])
-    if (!isAsking.value) rows.value = [...rows.value, ...newerIn(records, rows.value)]
+  /** Shows what was said without this page. Tells whether it knows now. */
+  async function refresh(): Promise<boolean> {
+    if (isAsking.value || history.loading) return false
+    const records = await pageOf(1).catch(() => undefined)
+    if (!records || isAsking.value) return false
+    const newer = newerIn(records, rows.value)
+    const arrived = questions.settle(newer)
+    rows.value = [...rows.value.filter(({ key }) => !arrived.includes(key)), ...newer]
+    return true
   }
+
+  // What was asked before the page was left may only now get through, or fail.
+  for (const { key } of questions.left.filter(({ key }) => questions.isOnItsWay(key)))
+    watch(
+      () => questions.isOnItsWay(key),
+      async () => {
+        if (questions.waits(key)) return change(key, (row) => ({ ...row, failed: notSent }))
+        while (!isLeft() && !(await refresh())) await new Promise((resolve) => setTimeout(resolve, 1000))
+      },
+    )
 
   return {
     ...place,
