@@ -1,3 +1,4 @@
+import { kindOf } from '@/components/Qv/kinds'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 
 /* What the engine reads out of a design, without any values. */
@@ -75,18 +76,16 @@ export function limitTo(maySee: ((name: string) => boolean) | undefined, fields:
   hideOrphans(fields)
 }
 
-const listKinds = ['checkbox', 'cascader']
-const maybeLists = ['select', 'treeSelect', 'popupSelect', 'popupTableSelect', 'userSelect']
-
 /** What a field holds once it is emptied. */
-export const emptyOf = ({ __config__: { qvKey }, multiple }: FormField): '' | [] =>
-  listKinds.includes(qvKey) || (multiple && maybeLists.includes(qvKey)) ? [] : ''
+export function emptyOf(field: FormField): '' | [] {
+  const { emptyList } = kindOf(field)
+  return emptyList === true || (emptyList && field.multiple) ? [] : ''
+}
 
 /** A switch that is off, as its value or in words. */
 export const isOff = (value: unknown) => /^(0|false|否|关)$/.test(String(value))
 
-const optionKinds = ['radio', 'checkbox', 'select', 'cascader', 'treeSelect']
-export const hasOptions = ({ __config__: { qvKey } }: FormField) => optionKinds.includes(qvKey)
+export const hasOptions = (field: FormField) => !!kindOf(field).hasOptions
 
 /** Kinds whose record, or rows, the engine looks up. */
 export const isRelation = ({ __config__: { qvKey } }: FormField) =>
@@ -94,22 +93,10 @@ export const isRelation = ({ __config__: { qvKey } }: FormField) =>
 export const isFormula = ({ __config__: { qvKey } }: FormField) =>
   qvKey === 'calculate' || qvKey === 'dateCalculate'
 
-const withoutValue = ['barcode', 'qrcode', 'link', 'button', 'alert', 'text', 'ShowText']
 /** What it shows is a value of its own. */
-export const holdsValue = ({ __vModel__, __config__: { qvKey } }: FormField) =>
-  !!__vModel__ && !withoutValue.includes(qvKey)
+export const holdsValue = (field: FormField) => !!field.__vModel__ && kindOf(field).holds !== 'nothing'
 
-const systemKinds = [
-  'createUser',
-  'createTime',
-  'modifyUser',
-  'modifyTime',
-  'currOrganize',
-  'currDept',
-  'currPosition',
-  'billRule',
-]
-export const isSystem = ({ __config__: { qvKey } }: FormField) => systemKinds.includes(qvKey)
+export const isSystem = (field: FormField) => kindOf(field).holds === 'system'
 
 /** People are chosen out of the departments, positions, roles or groups that another field holds. */
 export const followsPeople = ({ __config__: { qvKey }, selectType = '', relationField }: FormField) =>

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { fixed } from '@/components/form/NumberBox/numbers'
+import { kindNamed } from '@/components/Qv/kinds'
 import type { FormField } from '@/utils/api/formConf'
 
 type Token = string | { __vModel__: string }
@@ -93,9 +94,6 @@ function momentOf(value: unknown): number {
   return Number(text)
 }
 
-/** Kinds that hold a moment: a date formula counts them in its unit. */
-const moments = ['datePicker', 'timePicker', 'createTime', 'modifyTime']
-
 /**
  * The result of a field with a formula: a number with its `precision`, or null when there is none. `read` gives the
  * kind and the values of a field; of a table's column there are several, which add up.
@@ -108,7 +106,7 @@ export function calculate(
   const result = calcRPN(toRPN(expression), (field) => {
     const { kind = '', values } = read(field)
     const filled = values.filter((value) => value || value === 0)
-    if (unit === undefined || !moments.includes(kind))
+    if (unit === undefined || !kindNamed(kind).isMoment)
       return filled.reduce<number>((sum, value) => sum + Number(value), 0)
     // Without its end, a span has no length yet.
     return filled.length ? filled.reduce<number>((sum, value) => sum + momentOf(value) / unit, 0) : NaN

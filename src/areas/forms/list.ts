@@ -1,3 +1,4 @@
+import { kindNamed } from '@/components/Qv/kinds'
 import type { FieldConfig, FormField, ListColumn, ListConf, SearchField } from '@/utils/api/formConf'
 import { isEmpty, type Values } from './fields'
 
@@ -76,15 +77,13 @@ export const turnSort = (chosen: readonly string[], value: string): string[] =>
 export const defaultSort = ({ defaultSortConfig = [] }: ListConf) =>
   defaultSortConfig.map(({ field, sort }) => (sort === 'desc' ? '-' : '') + field)
 
-const ranges = ['datePicker', 'timePicker', 'inputNumber', 'calculate', 'cascader', 'organizeSelect']
-
 /** What a search begins with, and returns to. */
 export const searchStart = (fields: readonly SearchField[]): Values =>
   Object.fromEntries(
-    fields.map(({ id, value, searchMultiple, __config__: { qvKey, isFromParam } }) => [
-      id,
-      isEmpty(value) ? (!isFromParam && (searchMultiple || ranges.includes(qvKey)) ? [] : undefined) : value,
-    ]),
+    fields.map(({ id, value, searchMultiple, __config__: { qvKey, isFromParam } }) => {
+      const takesList = searchMultiple || kindNamed(qvKey).searched === 'list'
+      return [id, isEmpty(value) ? (!isFromParam && takesList ? [] : undefined) : value]
+    }),
   )
 
 const keyword: SearchField = {
@@ -94,15 +93,13 @@ const keyword: SearchField = {
   __config__: { qvKey: 'input', label: '关键词' },
 }
 
-const typed = ['input', 'textarea', 'text', 'link', 'billRule', 'location']
-
 /** The fields to search by, with the settings that their controls have in a search. */
 export function searchFieldsOf({ searchList = [] }: ListConf): SearchField[] {
   const all = searchList.some(({ isKeyword }) => isKeyword) ? [keyword, ...searchList] : searchList
   return all.map((field) => {
     const { selectType } = field
     const { qvKey } = field.__config__
-    const isTyped = typed.includes(qvKey)
+    const isTyped = kindNamed(qvKey).searched === 'typed'
     const placeholder = (isTyped ? '请输入' : '请选择') + field.label
     return {
       ...field,

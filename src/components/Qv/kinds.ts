@@ -41,13 +41,26 @@ export interface Kind extends Partial<Record<Mode, Load>> {
   untitled?: boolean
   /** It has several controls, so a tap on its label means none of them. */
   group?: boolean
+  /** How it is searched for, where nobody chooses one value: it is "typed", or a "list" of two ends or of levels. */
+  searched?: 'typed' | 'list'
+  /**
+   * What a record keeps of it, where that isn't one value: "nothing", what the "system" writes, or a "list" of things
+   * that each stand for themselves, so that what two people add both stays.
+   */
+  holds?: 'nothing' | 'system' | 'list'
+  /** Once it is emptied, it holds an empty list, not '': always, or where it takes "several". */
+  emptyList?: true | 'several'
+  /** People choose among `options`, which the form loads. */
+  hasOptions?: true
+  /** A formula for dates counts it in its unit. */
+  isMoment?: true
 }
 
 const found = import.meta.glob<Record<string, Kind>>('./*/kind.ts', { eager: true, import: 'default' })
 const kinds: Record<string, Kind | undefined> = Object.assign({}, ...Object.values(found))
 
-/** The kind of a field, by its `qvKey`. */
-export const kindOf = ({ __config__: { qvKey } }: FormField): Kind => kinds[qvKey] ?? {}
+export const kindNamed = (qvKey: string): Kind => kinds[qvKey] ?? {}
+export const kindOf = ({ __config__: { qvKey } }: FormField) => kindNamed(qvKey)
 
 const components = new Map<Load, Component>()
 

@@ -1,3 +1,4 @@
+import { kindOf } from '@/components/Qv/kinds'
 import { changesOver, laidOver, origins } from '@/functions/lists'
 import { unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
@@ -34,8 +35,7 @@ export const changedSince = (
   })
 
 /** It holds several things that each stand for themselves: files, people, ticked options. */
-const isList = ({ multiple, __config__: { qvKey } }: FormField) =>
-  multiple || ['uploadFile', 'uploadImg', 'checkbox'].includes(qvKey)
+const isList = (field: FormField) => field.multiple || kindOf(field).holds === 'list'
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
 const isLongText = ({ __config__: { qvKey } }: FormField) => ['textarea', 'editor'].includes(qvKey)

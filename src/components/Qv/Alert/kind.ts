@@ -3,5 +3,5 @@ import type { Kind } from '../kinds'
 const QvAlert = () => import('./index.vue')
 
 export default {
-  alert: { untitled: true, form: QvAlert, detail: QvAlert },
+  alert: { holds: 'nothing', untitled: true, form: QvAlert, detail: QvAlert },
 } satisfies Record<string, Kind>

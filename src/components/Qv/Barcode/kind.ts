@@ -3,5 +3,5 @@ import type { Kind } from '../kinds'
 const QvBarcode = () => import('./index.vue')
 
 export default {
-  barcode: { form: QvBarcode, detail: QvBarcode },
+  barcode: { holds: 'nothing', form: QvBarcode, detail: QvBarcode },
 } satisfies Record<string, Kind>

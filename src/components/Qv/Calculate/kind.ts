@@ -6,6 +6,7 @@ const QvCalculate = () => import('./index.vue')
 
 export default {
   calculate: {
+    searched: 'list',
     form: QvCalculate,
     cell: QvCalculate,
     search: QvNumberRange,

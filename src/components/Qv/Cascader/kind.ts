@@ -3,5 +3,12 @@ import type { Kind } from '../kinds'
 const QvCascader = () => import('./index.vue')
 
 export default {
-  cascader: { form: QvCascader, cell: QvCascader, search: QvCascader },
+  cascader: {
+    emptyList: true,
+    hasOptions: true,
+    searched: 'list',
+    form: QvCascader,
+    cell: QvCascader,
+    search: QvCascader,
+  },
 } satisfies Record<string, Kind>

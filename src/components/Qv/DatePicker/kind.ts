@@ -3,6 +3,12 @@ import type { Kind } from '../kinds'
 const QvDatePicker = () => import('./index.vue')
 const QvDateRange = () => import('./QvDateRange.vue')
 
-const moment: Kind = { form: QvDatePicker, cell: QvDatePicker, search: QvDateRange }
+const moment: Kind = {
+  searched: 'list',
+  isMoment: true,
+  form: QvDatePicker,
+  cell: QvDatePicker,
+  search: QvDateRange,
+}
 
 export default { datePicker: moment, timePicker: moment } satisfies Record<string, Kind>

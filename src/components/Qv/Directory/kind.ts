@@ -5,7 +5,7 @@ const QvDirectory = () => import('./index.vue')
 const directory: Kind = { form: QvDirectory, cell: QvDirectory, search: QvDirectory }
 
 export default {
-  organizeSelect: directory,
+  organizeSelect: { ...directory, searched: 'list' },
   depSelect: directory,
   posSelect: directory,
   roleSelect: directory,

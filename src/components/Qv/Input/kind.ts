@@ -4,5 +4,12 @@ const MaskedText = () => import('./MaskedText.vue')
 const QvInput = () => import('./index.vue')
 
 export default {
-  input: { form: QvInput, cell: QvInput, search: QvInput, detail: MaskedText, list: MaskedText },
+  input: {
+    searched: 'typed',
+    form: QvInput,
+    cell: QvInput,
+    search: QvInput,
+    detail: MaskedText,
+    list: MaskedText,
+  },
 } satisfies Record<string, Kind>

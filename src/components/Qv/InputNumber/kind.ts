@@ -6,6 +6,7 @@ const QvNumberRange = () => import('./QvNumberRange.vue')
 
 export default {
   inputNumber: {
+    searched: 'list',
     form: QvInputNumber,
     cell: QvInputNumber,
     search: QvNumberRange,

@@ -4,5 +4,12 @@ const QvInput = () => import('../Input/index.vue')
 const QvLink = () => import('./index.vue')
 
 export default {
-  link: { untitled: true, form: QvLink, detail: QvLink, search: QvInput },
+  link: {
+    holds: 'nothing',
+    searched: 'typed',
+    untitled: true,
+    form: QvLink,
+    detail: QvLink,
+    search: QvInput,
+  },
 } satisfies Record<string, Kind>

@@ -6,6 +6,7 @@ const QvLocation = () => import('./index.vue')
 export default {
   location: {
     group: true,
+    searched: 'typed',
     form: QvLocation,
     cell: QvLocation,
     search: QvInput,

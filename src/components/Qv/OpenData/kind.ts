@@ -6,15 +6,15 @@ const QvInput = () => import('../Input/index.vue')
 const QvUserSelect = () => import('../UserSelect/index.vue')
 const QvOpenData = () => import('./index.vue')
 
-const filledIn: Kind = { form: QvOpenData, cell: QvOpenData }
+const filledIn: Kind = { holds: 'system', form: QvOpenData, cell: QvOpenData }
 
 export default {
   createUser: { ...filledIn, search: QvUserSelect },
   modifyUser: { ...filledIn, search: QvUserSelect },
-  createTime: { ...filledIn, search: QvDateRange },
-  modifyTime: { ...filledIn, search: QvDateRange },
+  createTime: { ...filledIn, isMoment: true, search: QvDateRange },
+  modifyTime: { ...filledIn, isMoment: true, search: QvDateRange },
   currOrganize: { ...filledIn, search: QvDirectory },
   currDept: { ...filledIn, search: QvDirectory },
   currPosition: { ...filledIn, search: QvDirectory },
-  billRule: { ...filledIn, search: QvInput },
+  billRule: { ...filledIn, searched: 'typed', search: QvInput },
 } satisfies Record<string, Kind>

@@ -2,14 +2,13 @@ import type { Kind } from '../kinds'
 
 const QvPopupSelect = () => import('./index.vue')
 
-const rows: Kind = {
+const row: Kind = {
   form: QvPopupSelect,
   cell: QvPopupSelect,
   detail: QvPopupSelect,
   list: QvPopupSelect,
 }
 
-export default { relationForm: rows, popupSelect: rows, popupTableSelect: rows } satisfies Record<
-  string,
-  Kind
->
+const rows: Kind = { ...row, emptyList: 'several' }
+
+export default { relationForm: row, popupSelect: rows, popupTableSelect: rows } satisfies Record<string, Kind>

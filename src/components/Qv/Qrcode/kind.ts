@@ -3,5 +3,5 @@ import type { Kind } from '../kinds'
 const QvQrcode = () => import('./index.vue')
 
 export default {
-  qrcode: { form: QvQrcode, detail: QvQrcode },
+  qrcode: { holds: 'nothing', form: QvQrcode, detail: QvQrcode },
 } satisfies Record<string, Kind>

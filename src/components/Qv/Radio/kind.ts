@@ -4,6 +4,13 @@ const QvSelect = () => import('../Select/index.vue')
 const QvRadio = () => import('./index.vue')
 
 export default {
-  radio: { group: true, form: QvRadio, search: QvSelect },
-  checkbox: { group: true, form: QvRadio, search: QvSelect },
+  radio: { hasOptions: true, group: true, form: QvRadio, search: QvSelect },
+  checkbox: {
+    holds: 'list',
+    emptyList: true,
+    hasOptions: true,
+    group: true,
+    form: QvRadio,
+    search: QvSelect,
+  },
 } satisfies Record<string, Kind>

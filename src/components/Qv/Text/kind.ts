@@ -4,5 +4,5 @@ const QvInput = () => import('../Input/index.vue')
 const QvText = () => import('./index.vue')
 
 export default {
-  text: { bare: true, form: QvText, detail: QvText, search: QvInput },
+  text: { holds: 'nothing', searched: 'typed', bare: true, form: QvText, detail: QvText, search: QvInput },
 } satisfies Record<string, Kind>

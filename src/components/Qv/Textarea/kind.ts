@@ -4,5 +4,5 @@ const QvInput = () => import('../Input/index.vue')
 const QvTextarea = () => import('./index.vue')
 
 export default {
-  textarea: { form: QvTextarea, cell: QvTextarea, search: QvInput },
+  textarea: { searched: 'typed', form: QvTextarea, cell: QvTextarea, search: QvInput },
 } satisfies Record<string, Kind>

@@ -3,5 +3,11 @@ import type { Kind } from '../kinds'
 const QvTreeSelect = () => import('./index.vue')
 
 export default {
-  treeSelect: { form: QvTreeSelect, cell: QvTreeSelect, search: QvTreeSelect },
+  treeSelect: {
+    emptyList: 'several',
+    hasOptions: true,
+    form: QvTreeSelect,
+    cell: QvTreeSelect,
+    search: QvTreeSelect,
+  },
 } satisfies Record<string, Kind>

@@ -4,6 +4,7 @@ const QvUploadFile = () => import('./index.vue')
 
 const files: Kind = {
   group: true,
+  holds: 'list',
   form: QvUploadFile,
   cell: QvUploadFile,
   detail: QvUploadFile,

@@ -4,4 +4,7 @@ const QvUserSelect = () => import('./index.vue')
 
 const people: Kind = { form: QvUserSelect, cell: QvUserSelect, search: QvUserSelect }
 
-export default { userSelect: people, usersSelect: people } satisfies Record<string, Kind>
+export default { userSelect: { ...people, emptyList: 'several' }, usersSelect: people } satisfies Record<
+  string,
+  Kind
+>
