@@ -2,6 +2,7 @@ import type { FollowUser, Friend, follow, fans, appFirend } from '@/utils/api/fr
 import { answers, pageOf, textOf, type ReplyTo } from '../answers.ts'
 import { followedBy, followersOf } from '../site/follows.ts'
 import { people, type Person } from '../site/people.ts'
+import { areFriends } from '../site/privateMessages.ts'
 
 const row = ({ id, name, avater }: Person, me: Person): FollowUser => ({
   id,
@@ -9,9 +10,6 @@ const row = ({ id, name, avater }: Person, me: Person): FollowUser => ({
   avater,
   whetherFollow: String(followedBy(me).some((one) => one.id === id)),
 })
-
-/** People who follow each other are friends. */
-const friendsOf = (me: Person) => people.filter((one) => followersOf(one).has(me) && followersOf(me).has(one))
 
 export default answers({
   'POST /app-api/user-follow/follow': ({ me, body }): ReplyTo<typeof follow> =>
@@ -25,7 +23,7 @@ export default answers({
       body,
     ),
   'POST /app-api/appFirend/page': ({ me, body }): ReplyTo<typeof appFirend> => {
-    const friends = friendsOf(me).filter(({ name }) => name.includes(textOf(body.friendName)))
+    const friends = people.filter((one) => areFriends(me, one) && one.name.includes(textOf(body.friendName)))
     return pageOf(
       friends.map(({ userCode, name, avater }): Friend => ({ id: userCode, friendName: name, avater })),
       body,

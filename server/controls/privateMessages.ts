@@ -16,7 +16,7 @@ export default [
     button: '发送',
     act({ from, to, text }) {
       const [sender, friend] = [foundPerson(from), foundPerson(to)]
-      if (!areFriends(sender, friend)) refuse('互相关注的人才是好友')
+      if (!areFriends(sender, friend)) refuse('关注了对方，或被对方关注，才能发私信')
       deliver(sender, friend, 101, text || '你好')
       return `已发给${friend.name}`
     },

@@ -7,9 +7,9 @@ import { projectOf } from './projects.ts'
 
 export const personByCode = (userCode: unknown) => people.find((one) => one.userCode === userCode)
 
-/** People who follow each other are friends. */
+/** One of them follows the other: then either of them can write, and be answered. */
 export const areFriends = (one: Person, other: Person) =>
-  followersOf(one).has(other) && followersOf(other).has(one)
+  followersOf(one).has(other) || followersOf(other).has(one)
 
 /** What nobody has said to have stored yet, by person. */
 const kept = new Map<Person, ServiceMessage[]>()
