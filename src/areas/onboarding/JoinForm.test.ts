@@ -1,6 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import type { SetupContext } from 'vue'
+import { modal } from '@/platform/feedback'
+import { CalledOff, NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import type { JoinInvitation } from '@/utils/api/joinCodes'
@@ -12,6 +14,7 @@ import { newPlacement } from './placement'
 const filled = vi.hoisted(() => ({ save: (_role: object): unknown => undefined }))
 const refresh = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/store/modules/project', () => ({ useProjectStore: () => ({ refresh }) }))
+vi.mock('@/platform/feedback', async (real) => ({ ...(await real<object>()), modal: vi.fn() }))
 vi.mock('@/utils/api/members')
 vi.mock('./PlacementForm.vue', () => ({
   default: {
@@ -52,6 +55,24 @@ test.each(cases)('by a code of the kind %s, the same is sent', async (kind, invi
     ...{ projectCompanyType: '劳务分包', roleId: '', workTypeId: '61' },
   })
   expect(refresh).toHaveBeenCalled()
+})
+
+test('whoever is refused after a lost reply can leave, as they may be in already', async () => {
+  const { global } = inPage()
+  mount(JoinForm, { props: { kind: 'project', invitation: { ...place, ...guest } }, global })
+  const refusal = '您已申请加入'
+  vi.mocked(CommunityUserSave)
+    .mockRejectedValueOnce(refusal)
+    .mockRejectedValueOnce(new NoReply('timeout', true))
+    .mockRejectedValue(refusal)
+  await expect(filled.save({})).rejects.toBe(refusal)
+  await expect(filled.save({})).rejects.toBeInstanceOf(NoReply)
+  expect(modal).not.toHaveBeenCalled()
+
+  vi.mocked(modal).mockResolvedValueOnce({ confirmed: false }).mockResolvedValueOnce({ confirmed: true })
+  await expect(filled.save({})).rejects.toBeInstanceOf(CalledOff)
+  await filled.save({})
+  expect(modal).toHaveBeenLastCalledWith(expect.objectContaining({ content: refusal }))
 })
 
 test('an invitation lapses also while the app is closed', () => {
