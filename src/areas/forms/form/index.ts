@@ -2,10 +2,10 @@ import { changesIn } from '@/composables/draft'
 import { cloneJSON } from '@/functions/values'
 import type { Row } from '@/utils/api/forms'
 import type { FormConf, FormField } from '@/utils/api/formConf'
-import { isEmpty, type Values } from '../fields'
-import { cellOf, copyOf, madeOf, type Spot, type Table, type TableRow } from '../spots'
+import type { Values } from '../fields'
+import { cellOf, copyOf, type Spot, type Table, type TableRow } from '../spots'
 import { layOut, type FormLeft, type FormStart, type Ruled } from './layout'
-import { changesFor } from './returning'
+import { bringOver, broughtTo, changesFor } from './returning'
 import { rulesOf, type Matches } from './rules'
 import { sightOf } from './sight'
 import { toolsOf } from './tools'
@@ -84,31 +84,16 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   writing.open()
   const begun = record ? cloneJSON(values) : {}
   const merged = draft && record && changesFor(fields, draft, record)
-  if (merged) {
-    for (const [name, from] of Object.entries(merged.from)) {
-      const stored = tables.get(name)?.rows ?? []
-      from.forEach((at, place) => {
-        const row = at !== undefined && stored[at]
-        if (row) madeOf.set((merged.mine[name] as Values[])[place]!, row.values)
-      })
-    }
-    tools.write(merged.mine)
-    // A total that was rounded off by hand stays, though its rows have come after it.
-    tools.write(merged.mine)
-    // Nor do those fields count now that the person had done without.
-    ruled.before = { ...draft.ruled?.before }
-    for (const name of Object.keys(ruled.before)) writing.turn(name)
-    for (const [name, from] of Object.entries(merged.from))
-      tables.get(name)?.rows.forEach((row, place) => (row.origin = from[place]))
-  }
-  if (draft) {
-    const isBrought = (name: string) => !merged || name in merged.mine
-    const rows = [...tables.values()].flatMap(({ name, rows }) => (isBrought(name) ? rows : []))
-    const cells = rows.flatMap(({ spots }) => [...spots.values()])
-    const brought = [...spots.values()].filter(({ name }) => isBrought(name))
-    for (const { key, values, name } of [...brought, ...cells]) if (!isEmpty(values[name])) typed.add(key)
-    for (const { name, rows } of tables.values()) if (rows.length && isBrought(name)) typed.add(name)
-  }
+  if (merged)
+    bringOver(merged, tables, (mine) => {
+      tools.write(mine)
+      // A total that was rounded off by hand stays, though its rows have come after it.
+      tools.write(mine)
+      // Nor do those fields count now that the person had done without.
+      ruled.before = { ...draft.ruled?.before }
+      for (const name of Object.keys(ruled.before)) writing.turn(name)
+    })
+  if (draft) for (const key of broughtTo(layout, merged?.mine)) typed.add(key)
   const typedNames = () => [...typed].filter((name) => spots.has(name) || tables.has(name))
   let { sent } = draft ?? {}
 

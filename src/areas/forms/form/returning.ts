@@ -4,7 +4,8 @@ import { unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
 import { connectedTo } from '../totals'
-import type { FormLeft } from './layout'
+import { madeOf, type Spot, type Table } from '../spots'
+import type { FormLeft, Layout } from './layout'
 
 /*
  * Somebody returns to a stored record that they were changing, and a colleague may have changed it, too: after a restart of
@@ -147,4 +148,35 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
   /** What stood on the screen. */
   const seen = { ...before, ...form }
   return { mine, theirs, clashes, from, seen }
+}
+
+/** Has all this written into the form that shows the record as it is now. Its rows go on knowing where they come from. */
+export function bringOver(
+  { mine, from }: ReturnType<typeof changesFor>,
+  tables: Layout['tables'],
+  write: (mine: Values) => void,
+) {
+  const places = Object.entries(from)
+  for (const [name, origins] of places) {
+    const stored = tables.get(name)?.rows ?? []
+    rowsIn(mine[name]).forEach((row, place) => {
+      const origin = stored[origins[place] ?? -1]
+      if (origin) madeOf.set(row, origin.values)
+    })
+  }
+  write(mine)
+  for (const [name, origins] of places)
+    tables.get(name)?.rows.forEach((row, place) => (row.origin = origins[place]))
+}
+
+/** The places and tables that a draft has filled; beside a stored record, only what it had changed there. */
+export function broughtTo({ spots, tables }: Layout, mine?: Values): string[] {
+  const isBrought = ({ name }: Spot | Table) => !mine || name in mine
+  const lists = [...tables.values()].filter(isBrought)
+  const cells = lists.flatMap(({ rows }) => rows.flatMap(({ spots }) => [...spots.values()]))
+  const places = [...[...spots.values()].filter(isBrought), ...cells]
+  return [
+    ...places.flatMap(({ key, values, name }) => (isEmpty(values[name]) ? [] : key)),
+    ...lists.flatMap(({ name, rows }) => (rows.length ? name : [])),
+  ]
 }
