@@ -25,9 +25,10 @@ const shownIn = (fields: readonly FormField[]): FormField[] =>
   fields.filter(onPhone).flatMap((field) => [field, ...shownIn(field.__config__.children ?? [])])
 
 /**
- * The fields and tables that a design hides until a script shows them. Somebody may fill one in and then do without it: it
- * keeps what it holds, as it may come back, but for formulas, sums and the record it counts as before. `ruled` keeps what
- * that was.
+ * What a field counts for that a person has filled in and then done without. The design hides it; a choice made a script
+ * show it, and another choice made the script hide it again. Its text stays in the form, as the field may come back. But
+ * formulas, sums and the saved record ask `valueOf`, and get what the field held before the person had seen it. That is
+ * noted in `ruled.before`: by `show` when the script shows it, or by `look` when the person does anything while it shows.
  */
 export function sightOf(
   conf: FormConf,
