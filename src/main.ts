@@ -3,11 +3,11 @@ import './styles/tokens.css'
 import './styles/base.css'
 import loaders from 'virtual:firstPage'
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
 import App from './App.vue'
 import PageState from './components/frame/PageState/index.vue'
 import PlainPage from './components/frame/PlainPage/index.vue'
 import { pageTable } from './pageTable'
+import { createApp } from './platform/drawn'
 import { foreground, startPages } from './platform/pages'
 import { loginTurn } from './session'
 import { takeTurn, useSubsystems } from './start'
@@ -18,7 +18,9 @@ const app = createApp(App).use(createPinia())
 app.config.errorHandler = (failure) => console.error(failure)
 const others = async () => (await import('virtual:pages')).default
 startPages(pageTable, { loaders, others, missing: PlainPage, waiting: PageState })
-app.mount('#app')
+const place = document.querySelector('#app')!
+place.replaceChildren()
+app.mount(place)
 
 useSubsystems(subsystems)
 foreground.on((front) => void takeTurn(front ? 'front' : 'background'))

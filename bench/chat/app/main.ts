@@ -1,8 +1,8 @@
 /* The app's own chat, with a long conversation that the phone knows already. */
 import { createPinia } from 'pinia'
-import { createApp } from 'vue'
 import App from '@/App.vue'
 import PageState from '@/components/frame/PageState/index.vue'
+import { createApp } from '@/platform/drawn'
 import { startPages } from '@/platform/pages'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
@@ -64,7 +64,7 @@ startPages(
     waiting: PageState,
   },
 )
-createApp(App).use(createPinia()).mount('#app')
+createApp(App).use(createPinia()).mount(document.querySelector('#app')!)
 
 let last = all.length
 Object.assign(globalThis, {

@@ -30,6 +30,9 @@ test.each([
     '<math><mi href="https://x.example">x</mi></math>',
     '<math><mi>x</mi></math>',
   ],
+  ['a sign written as its number', '好&#769;', '好\u0301'],
+  ['a sign written as its name', '好&tdot;', '好\u20DB'],
+  ['a sign that is none', '好\0', '好'],
 ])('%s does not pass', async (_what, html, left) => {
   expect((await loadClean()).kept(html)).toBe(left)
 })

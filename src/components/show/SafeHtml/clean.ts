@@ -8,8 +8,11 @@ const allowed: Config = {
   FORBID_ATTR: ['id', 'name', 'autoplay'],
 }
 
-/** Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. */
-const harmless = /^(?:[^<]|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
+/**
+ * Words and bare marks, as most messages are. Nothing in them can act, and a check takes a slow phone 10 ms each. It also
+ * writes out the signs that stand there as numbers or names: whoever draws the text counts them.
+ */
+const harmless = /^(?:[^<&\0]|&(?:amp|lt|gt|quot|nbsp);|<\/?(?:p|br|b|i|u|s|em|strong|span) ?\/?>)*$/
 
 /** Pictures, looks, tables and formulas: what a browser may take long for, in spite of all checks. */
 export const isHeavy = (html: string) =>
@@ -37,7 +40,8 @@ export const loadClean = loadOnce(async (): Promise<Clean> => {
   })
   const clean = (shown: boolean) => (html: string) => {
     isShown = shown
-    return harmless.test(html) ? html : purify.sanitize(html, allowed)
+    // It reads nothing that has no mark at all.
+    return harmless.test(html) ? html : purify.sanitize(`${html}<!---->`, allowed)
   }
   return { kept: clean(false), shown: clean(true) }
 })
