@@ -44,10 +44,11 @@ export interface Kind extends Partial<Record<Mode, Load>> {
   /** How it is searched for, where nobody chooses one value: it is "typed", or a "list" of two ends or of levels. */
   searched?: 'typed' | 'list'
   /**
-   * What a record keeps of it, where that isn't one value: "nothing", what the "system" writes, or a "list" of things
-   * that each stand for themselves, so that what two people add both stays.
+   * What a record keeps of it, where that isn't one thing that was chosen: "nothing", what the "system" writes, a "number",
+   * a "line", a "text" of several, or a "list" of things that each stand for themselves. What two people add to a text or
+   * a list both stays.
    */
-  holds?: 'nothing' | 'system' | 'list'
+  holds?: 'nothing' | 'system' | 'number' | 'line' | 'text' | 'list'
   /** Once it is emptied, it holds an empty list, not '': always, or where it takes "several". */
   emptyList?: true | 'several'
   /** People choose among `options`, which the form loads. */

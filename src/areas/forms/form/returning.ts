@@ -39,7 +39,6 @@ export const changedSince = (
 const isList = (field: FormField) => field.multiple || kindOf(field).holds === 'list'
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
-const isLongText = ({ __config__: { qvKey } }: FormField) => ['textarea', 'editor'].includes(qvKey)
 /** Both have written on from what stood there `before`: the colleague's words come first. None, if one has changed that. */
 function textOfBoth(own: unknown, now: unknown, before: readonly unknown[]) {
   const [mine = '', theirs = '', ...starts] = [own, now, ...before].map((text) => String(text ?? ''))
@@ -140,7 +139,7 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
       mine[name] = laidOver(own, before!, now!, keyOf)
     } else {
       const starts = [sent ?? before, before].map((record) => record[name])
-      const both = isLongText(field) ? textOfBoth(own, is, starts) : undefined
+      const both = kindOf(field).holds === 'text' ? textOfBoth(own, is, starts) : undefined
       if (both === undefined) clashes.push({ name, value: is })
       else mine[name] = both
     }

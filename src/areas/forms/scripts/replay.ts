@@ -1,3 +1,4 @@
+import { kindOf } from '@/components/Qv/kinds'
 import { choiceOf, partsOf } from '@/components/Qv/options'
 import { known, thingOf } from '@/platform/resting'
 import { useBaseStore } from '@/store/modules/base'
@@ -7,8 +8,6 @@ import { isFilled } from '../filled'
 import type { ScriptHost } from './evaluator'
 import { knowledge } from './onlineUtils'
 
-const numbers = ['inputNumber', 'slider', 'rate']
-
 /**
  * What a field told when somebody filled in what a record holds, be it as a value or in words: the value, and of a choice
  * its record. Nothing where the record doesn't say it: scripts hear all that is known of a person or a linked record.
@@ -17,8 +16,9 @@ async function toldOf(field: FormField, held: unknown): Promise<[value?: unknown
   const { qvKey, dataType, dictionaryType } = field.__config__
   if (isEmpty(held)) return []
   if (qvKey === 'switch') return [isOff(held) ? 0 : 1]
-  if (numbers.includes(qvKey)) return [Number(held)]
-  if (!hasOptions(field)) return ['input', 'textarea'].includes(qvKey) ? [held] : []
+  const { holds = '' } = kindOf(field)
+  if (holds === 'number') return [Number(held)]
+  if (!hasOptions(field)) return ['line', 'text'].includes(holds) ? [held] : []
 
   const { text, value, children } = partsOf(field)
   const within = (options?: readonly Option[] | null): Option[] =>

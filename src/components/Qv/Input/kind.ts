@@ -5,6 +5,7 @@ const QvInput = () => import('./index.vue')
 
 export default {
   input: {
+    holds: 'line',
     searched: 'typed',
     form: QvInput,
     cell: QvInput,

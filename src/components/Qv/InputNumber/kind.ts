@@ -6,6 +6,7 @@ const QvNumberRange = () => import('./QvNumberRange.vue')
 
 export default {
   inputNumber: {
+    holds: 'number',
     searched: 'list',
     form: QvInputNumber,
     cell: QvInputNumber,

@@ -4,5 +4,13 @@ const QvNumberRange = () => import('../InputNumber/QvNumberRange.vue')
 const QvRate = () => import('./index.vue')
 
 export default {
-  rate: { group: true, form: QvRate, cell: QvRate, search: QvNumberRange, detail: QvRate, list: QvRate },
+  rate: {
+    holds: 'number',
+    group: true,
+    form: QvRate,
+    cell: QvRate,
+    search: QvNumberRange,
+    detail: QvRate,
+    list: QvRate,
+  },
 } satisfies Record<string, Kind>

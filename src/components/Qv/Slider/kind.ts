@@ -5,6 +5,7 @@ const QvSlider = () => import('./index.vue')
 
 export default {
   slider: {
+    holds: 'number',
     group: true,
     form: QvSlider,
     cell: QvSlider,

@@ -4,5 +4,5 @@ const QvInput = () => import('../Input/index.vue')
 const QvTextarea = () => import('./index.vue')
 
 export default {
-  textarea: { searched: 'typed', form: QvTextarea, cell: QvTextarea, search: QvInput },
+  textarea: { holds: 'text', searched: 'typed', form: QvTextarea, cell: QvTextarea, search: QvInput },
 } satisfies Record<string, Kind>
