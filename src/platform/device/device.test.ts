@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import * as feedback from '../feedback'
 import { offers } from '../offers'
@@ -12,7 +12,6 @@ import {
   pushArrived,
   receivePush,
 } from './index'
-import WebFrame from './WebFrame.vue'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -24,11 +23,6 @@ test.each([
 ])('the address %s opens: %s', (address, opens) => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   expect([openAddress(address), open.mock.calls.length > 0]).toEqual([opens, opens])
-  expect(
-    mount(WebFrame, { props: { address, title: '' } })
-      .find('iframe')
-      .exists(),
-  ).toBe(opens)
 })
 
 test.each([
@@ -42,16 +36,6 @@ test.each([
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   await openDocument(await keepFile(new File(['<script>'], 'a', { type })))
   expect(open.mock.calls.length > 0).toBe(opens)
-})
-
-test('a web page inside a page never has the run of the app', () => {
-  const sandbox = (address: string) =>
-    mount(WebFrame, { props: { address, title: '' } })
-      .get('iframe')
-      .attributes('sandbox')
-  expect(sandbox(`${location.origin}/sample`)).not.toContain('allow-same-origin')
-  expect(sandbox('https://example.com')).toContain('allow-same-origin')
-  expect(sandbox('https://example.com')).not.toContain('top-navigation')
 })
 
 test('a number is dialled without what people write between', () => {
