@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { formatTextMsg, getTextImagesInfo } from './html'
+import { beginningOf, formatTextMsg, getTextImagesInfo } from './html'
 
 vi.mock('@/settings', () => ({ planURL: 'https://plan.example' }))
 
@@ -33,4 +33,13 @@ describe('the text of a message', () => {
       { src: 'b', width: -1, height: -1 },
     ])
   })
+})
+
+test.each([
+  ['<p>一二</p>', '<p>一'],
+  ['<p>😀😀', '<p>'],
+  ['<b>一', '<b>一'],
+  ['<p><b>一</b></p>', '<p>'],
+])('the beginning of %s cuts no tag and no sign', (html, beginning) => {
+  expect(beginningOf(html, 4)).toBe(beginning)
 })

@@ -13,6 +13,10 @@ export const attributeOf = (tag: string, name: string): string | undefined => {
 /** No tag holds the beginning of another: a search that looked for it would take seconds in a text full of them. */
 export const pictureTag = /<img\s[^<>]*>/gi
 
+/** The first characters of a text, without a tag or a sign that would end with them. */
+export const beginningOf = (html: string, length: number): string =>
+  html.length > length ? html.slice(0, length).replace(/(<[^<>]*|[\uD800-\uDBFF])$/, '') : html
+
 /** The size that a picture's tag states, in whole pixels. */
 export function statedSize(tag: string): [width: number, height: number] | undefined {
   const [width, height] = ['width', 'height'].map((name) => Number.parseInt(attributeOf(tag, name) ?? ''))

@@ -85,7 +85,7 @@ export function fromMarkup(html: string): Written {
     if (node.tagName === 'BR') return '\n'
     const inside = [...node.childNodes].map(textOf).join('')
     // An empty paragraph holds a line break.
-    return node.tagName === 'P' ? `${inside.replace(/\n$/, '')}\n` : inside
+    return /^(P|DIV|LI|TR|H\d)$/.test(node.tagName) ? `${inside.replace(/\n$/, '')}\n` : inside
   }
   const text = [...parse(html).childNodes].map(textOf).join('').replaceAll('\u00A0', ' ')
   return { text: text.replace(/\n$/, ''), signs }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
-import { commandsOf, operationsOf } from './menu'
+import { commandsOf, copiesOf, operationsOf } from './menu'
 
 const said = (more: object = {}) =>
   ({
@@ -30,6 +30,18 @@ test.each<[string, object, object, string]>([
   ['one under way', { createTime: undefined }, {}, ''],
 ])('a held press on %s', (_what, message, place, offered) => {
   expect(labels(operationsOf(said(message), { userId: 7, msgId: 0, ...place }))).toBe(offered)
+})
+
+test.each([
+  ['a text', {}, '<ul><li>一</li><li>二 &amp; 三</li></ul>', '一\n二 & 三'],
+  ['Markdown', { type: 'md' }, '**一**\n二 & 三', '一\n二 & 三'],
+])('of %s that is folded, a copy has all', (_what, kind, end, words) => {
+  const body = document.createElement('div')
+  body.className = 'text'
+  const message = said({ msg: { ...kind, text: '好'.repeat(190_000) + end } })
+  expect(copiesOf(message, body)).toEqual([
+    { type: 'text', label: '复制', value: '好'.repeat(190_000) + words },
+  ])
 })
 
 test.each<[string, Partial<DialogRecord>, boolean, string]>([

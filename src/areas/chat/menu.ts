@@ -1,7 +1,9 @@
+import { foldedText } from '@/components/chat/Folded/index.vue'
 import { formatMsgBasic, thumbRestore } from '@/functions/addresses'
+import { withoutMarks } from '@/functions/markdown'
 import type { DialogMessage, DialogRecord } from '@/store/modules/plan'
 import { isSet } from '@/store/modules/plan/records'
-import { isPlain } from './markup'
+import { fromMarkup, isPlain } from './markup'
 
 /* What a held press on a message offers, and the menu of a chat. */
 
@@ -44,6 +46,12 @@ export type Copy =
   | { type: 'link' | 'selected' | 'text' | 'picture'; label: string; value: string }
   | { type: 'file'; label: string; link: string }
 
+/** The words of a message as they stand there, and of a folded one also those that don't. */
+function wordsOf({ msg: { text = '', type } }: DialogMessage<'text'>, body: HTMLElement) {
+  if (foldedText(text) === text) return body.innerText
+  return type === 'md' ? withoutMarks(text) : fromMarkup(text).text
+}
+
 /** What can be copied or saved where the finger is. */
 export function copiesOf(message: DialogMessage, pressed: Element | null, selected = ''): Copy[] {
   const copies: Copy[] = []
@@ -54,7 +62,8 @@ export function copiesOf(message: DialogMessage, pressed: Element | null, select
   if (pressed instanceof HTMLImageElement)
     copies.push({ type: 'picture', label: '下载图片', value: thumbRestore(formatMsgBasic(pressed.src)) })
   if (selected) copies.push({ type: 'selected', label: '复制选择', value: selected })
-  const text = (pressed?.closest('.text') as HTMLElement | null)?.innerText ?? ''
+  const body = pressed?.closest<HTMLElement>('.text')
+  const text = body ? wordsOf(message, body) : ''
   const value = text.replace(/\n\n+/g, '\n').trim()
   const label = selected ? '复制全部' : copies.length ? '复制文本' : '复制'
   if (value) copies.push({ type: 'text', label, value })

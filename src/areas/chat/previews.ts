@@ -1,5 +1,5 @@
 import { formatMsgBasic } from '@/functions/addresses'
-import { attributeOf, escapeHtml, pictureTag, sizeStyle, statedSize } from '@/functions/html'
+import { attributeOf, beginningOf, escapeHtml, pictureTag, sizeStyle, statedSize } from '@/functions/html'
 import { MarkdownPreview } from '@/functions/markdown/plain'
 import { isJson, scaleToScale } from '@/functions/values'
 import type { DialogMessageType, EventContent, FileContent, MessageContents } from '@/store/modules/plan'
@@ -43,7 +43,8 @@ export function getMsgTextPreview(html: string, imageClass = ''): string {
   )
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+/** Nobody reads more of it in a preview, and a long text takes a phone seconds. */
+const textOf = (value: unknown) => (typeof value === 'string' ? beginningOf(value, 1000) : '')
 /** Names are no HTML, and become it in a preview with pictures. */
 const plain = (text: unknown, imageClass: string) => (imageClass ? escapeHtml(textOf(text)) : textOf(text))
 const lineOf = (html: unknown, imageClass: string) => getMsgTextPreview(textOf(html), imageClass)
@@ -79,7 +80,7 @@ const previews: { [K in DialogMessageType]: Preview<MessageContents[K]> } = {
 function thumbnail({ thumb, width, height }: FileContent, imageClass: string): string {
   const size = scaleToScale(Number(width), Number(height), 40, 40)
   const style = size.width > 0 ? ` ${sizeStyle(size)}` : ''
-  return `<img class="${imageClass}" src="${formatMsgBasic(plain(thumb, imageClass))}"${style}>`
+  return `<img class="${imageClass}" src="${formatMsgBasic(escapeHtml(thumb ?? ''))}"${style}>`
 }
 
 /** What a preview reads of a message. */
