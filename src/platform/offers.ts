@@ -16,19 +16,24 @@ export interface Offer {
    * and they are put aside together.
    */
   list?: string
+  /** It goes by itself after a while: what it tells of stands elsewhere, too, and nothing has to be done. */
+  passes?: boolean
 }
+
+/** A notice that passes lies on the page for so long, in milliseconds. */
+const glance = 8000
 
 /** The newest last; only that one shows. */
 export const offers = shallowRef<readonly Offer[]>([])
 
 /**
  * Tells of something at the top of the screen, and leaves people to what they do. A tap there opens the page. What was
- * offered for the same page before goes; the function that it returns takes this one away.
+ * offered for the same page before goes.
  */
-export function offerNotice(offer: Offer): () => void {
-  if (isHere(offer)) return () => {}
+export function offerNotice(offer: Offer) {
+  if (isHere(offer)) return
   offers.value = [...offers.value.filter(({ page }) => page !== offer.page), offer]
-  return () => takeAway(offer)
+  if (offer.passes) setTimeout(() => takeAway(offer), glance)
 }
 
 export const takeAway = (offer: Offer) =>

@@ -79,6 +79,16 @@ test('of many that arrive, the newest stands for all until somebody puts them as
   expect(offers.value).toEqual([unsaved])
 })
 
+test('what the assistant sends on time goes by itself, and alarms stay', async () => {
+  push('/task')
+  topPage()!.filled.add(() => true)
+  void arrive('/alarm')
+  void arrive('/pages/staging/scheduledTask/Details?data=1')
+  expect(offers.value).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(peace)
+  expect(offers.value.map(({ page }) => page)).toEqual(['/alarm'])
+})
+
 test('who taps a notice and goes on with their form finds it in the app', async () => {
   push('/task')
   topPage()!.filled.add(() => true)

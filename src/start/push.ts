@@ -6,8 +6,9 @@ import { closesForm, isBusy, openPaths } from '@/platform/pages'
 /** After a notice has opened a page by itself, the person is left in peace. */
 const peace = 10_000
 
-/** Most notices tell of something that is to be done. */
-const list = '/pages/PendingTasks/index'
+/** Most notices tell of something that is to be done; what the assistant sends on time is only there to be read. */
+const kindOf = (page: string) =>
+  page.startsWith('/pages/staging/scheduledTask/') ? { passes: true } : { list: '/pages/PendingTasks/index' }
 
 const isOpen = (page: string) => page === `/${openPaths().at(-1)}`
 
@@ -32,7 +33,7 @@ export async function openTapped({ title, text, target: page }: Notice): Promise
 export async function openArrived({ title, text, target: page }: Notice): Promise<void> {
   if (isOpen(page)) return
   if (!globalData.noClick || isBusy() || hasEnough(peace))
-    return void offerNotice({ title, text, page, list })
+    return void offerNotice({ title, text, page, ...kindOf(page) })
   globalData.noClick = false
   const timer = setTimeout(() => (globalData.noClick = true), peace)
   const opened = await follow(page)

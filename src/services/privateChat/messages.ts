@@ -46,9 +46,6 @@ const senderOf = ({ sendID, senderNickname, senderFaceUrl }: ServiceMessage): Pe
   avater: senderFaceUrl,
 })
 
-/** A notice of a message lies on the page for so long; a dot stays. */
-const glance = 8000
-
 /** What is being stored. While the phone has no room, the service sends it again with each connection. */
 const storing = new Set<string>()
 loginTurn.on(() => storing.clear())
@@ -87,7 +84,7 @@ export async function receive(messages: readonly ServiceMessage[], stored: (ids:
   const page = `/pages/chatWindow/index?${writeQuery({ id, name })}`
   // The list shows it by itself.
   if (text && openPaths().at(-1) !== 'pages/circle/message/PrivateLetter')
-    setTimeout(offerNotice({ title: name, text, page, of: { id } }), glance)
+    offerNotice({ title: name, text, page, of: { id }, passes: true })
   if (document.hidden) void notify({ title: name, text, target: page })
 }
 
