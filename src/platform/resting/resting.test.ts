@@ -14,8 +14,16 @@ const folder = {
 }
 const fileOf = (name: string) => ({
   getFile: async () => ({ arrayBuffer: async () => files.get(name)?.slice().buffer }),
-  createSyncAccessHandle: async () => ({ write: (names: Int32Array) => files.set(name, names) }),
+  createSyncAccessHandle: async () => ({
+    write(names: Int32Array) {
+      if (isFull) throw new DOMException('', 'QuotaExceededError')
+      files.set(name, names)
+    },
+  }),
 })
+
+/** A full phone has no room for another file. */
+let isFull = false
 
 type Hear = (message: { data: unknown }) => void
 let toPage: Hear
@@ -58,6 +66,7 @@ enableAutoUnmount(afterEach)
 beforeEach(() => {
   vi.useFakeTimers()
   files.clear()
+  isFull = false
   vi.stubGlobal('Worker', Thread)
   vi.stubGlobal('postMessage', (data: unknown) => hangs || toPage({ data }))
   vi.stubGlobal('onmessage', undefined)
@@ -82,6 +91,14 @@ test('what was there when the app hung rests at each start, until a tap; photos 
   await third.page.get('p').trigger('click')
   expect(third.seen()).toEqual([blank, photo, own, 'shown'])
   expect((await start()).seen()).toEqual([blank, photo, own, 'shown'])
+})
+
+test('what hung goes on resting when the phone is full', async () => {
+  await start()
+  hangs = true
+  await vi.advanceTimersByTimeAsync(10_000)
+  isFull = true
+  for (const _ of [1, 2]) expect((await start()).seen()).toEqual([blank, photo, own, 'bare'])
 })
 
 test.each([

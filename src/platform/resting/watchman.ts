@@ -50,11 +50,16 @@ async function open(): Promise<number[]> {
     for (const name of new Int32Array(content)) if (name) names.add(name)
     earlier.push(one.name)
   }
-  const own = await folder.getFileHandle(crypto.randomUUID(), { create: true })
-  file = await own.createSyncAccessHandle()
-  keep([...names])
-  // That of a window that is still open stays.
-  for (const name of earlier) await folder.removeEntry(name).catch(() => undefined)
+  try {
+    const own = await folder.getFileHandle(crypto.randomUUID(), { create: true })
+    file = await own.createSyncAccessHandle()
+    keep([...names])
+    // That of a window that is still open stays.
+    for (const name of earlier) await folder.removeEntry(name).catch(() => undefined)
+  } catch {
+    // The phone is full. What earlier runs have left stays there, and counts.
+    file = undefined
+  }
   return [...names]
 }
 open().then(postMessage, () => postMessage([]))
