@@ -23,7 +23,10 @@ export function useKept<T>(place: DraftPlace = {}) {
   const letter = letterOf(page, about)
   if (round !== undefined) turnTo(letter, round)
 
+  let isGone = false
   function keep(form: T | undefined) {
+    // What still changes in a form that was left goes with the letter on its way, or nowhere.
+    if (isGone && !stays && !letter.isOnItsWay) return
     const { [part]: _, ...others } = letter.data ?? {}
     if (form !== undefined) others[part] = { form, stays }
     const parts = Object.values(others)
@@ -38,7 +41,10 @@ export function useKept<T>(place: DraftPlace = {}) {
   const found = kept && (JSON.parse(JSON.stringify(kept.form)) as T)
   // A page that is closed has no draft, unless it may have to be sent again; an app that is closed ends no page.
   const same = thisLogin()
-  onScopeDispose(() => same() && !stays && isOnlyTyped(letter) && keep(undefined))
+  onScopeDispose(() => {
+    if (same() && !stays && isOnlyTyped(letter)) keep(undefined)
+    isGone = true
+  })
   return { found, keep }
 }
 

@@ -144,12 +144,14 @@ describe('a form whose outcome is unknown', () => {
   })
 
   test.each([
-    ['saved', undefined, 1, ''],
-    ['refused', '名称已存在', 0, '东区'],
-    ['called off', new CalledOff(), 0, '东区'],
-  ])('goes on when it is left, and was %s', async (_how, failure, reloads, kept) => {
+    ['saved', '东区', undefined, undefined],
+    ['refused', '东区', '名称已存在', '名称已存在\n您填写的内容还在。\n重新打开就能提交。'],
+    ['refused as it began', '', '名称已存在', '名称已存在\n重新打开就能提交。'],
+    ['called off', '东区', new CalledOff(), '您填写的内容还在。\n重新打开就能提交。'],
+    ['called off with a word', '', new CalledOff('仓库没有钻头'), '仓库没有钻头\n重新打开就能提交。'],
+  ])('goes on when it is left, and was %s', async (_how, name, failure, told) => {
     const { form, save, reply } = openForm()
-    form.name = '东区'
+    form.name = name
     void save.run()
     askBack()
     await settled()
@@ -157,8 +159,8 @@ describe('a form whose outcome is unknown', () => {
     expect(toast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('离开后会继续'))
     reply.arrive(failure)
     await settled()
-    expect(reload).toHaveBeenCalledTimes(reloads)
-    expect(modal).toHaveBeenCalledTimes(failure ? 1 : 0)
-    expect(openForm().form.name).toBe(kept)
+    expect(reload).toHaveBeenCalledTimes(failure ? 0 : 1)
+    expect(vi.mocked(modal).mock.calls.map(([{ content }]) => content)).toEqual(told ? [told] : [])
+    expect(openForm().form.name).toBe(failure ? name : '')
   })
 })

@@ -43,11 +43,9 @@ interface LetterKind<Form> extends Kind {
   isSure?: () => Promise<boolean>
 }
 
-/** Tells why something failed. `waits`: the person has left, and what they filled in is there for them. */
-async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits: boolean) {
-  // Whoever has left hasn't heard why.
-  const isTold = isCalledOff(failure)
-  if (isTold && !waits) return
+/** Tells why something failed. `left` is the letter of whoever has left: they hear that it still waits, and why. */
+async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, left: Letter | false | undefined) {
+  if (isCalledOff(failure) && !left) return
   if (isLost(failure) && !harmless) {
     const { confirmed } = await modal({
       title: '没有收到答复',
@@ -59,10 +57,11 @@ async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, waits:
     // Wherever they look, they find what the server has now.
     refreshPages('正在刷新...')
     if (confirmed && seenAt) push(seenAt)
-  } else if (waits) {
+  } else if (left) {
+    const lines = [whyOf(failure, ''), left.data && '您填写的内容还在。', '重新打开就能提交。']
     await modal({
       title: '没有提交成功',
-      content: `${isTold ? '' : `${whyOf(failure)}\n`}内容还在，重新打开就能提交。`,
+      content: lines.filter(Boolean).join('\n'),
       confirmText: '知道了',
       showCancel: false,
     })
@@ -140,7 +139,8 @@ function useOnce<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind, 
         return true
       } catch (failure) {
         if (letter) letter.isOnItsWay = false
-        void tell(failure, kind, !!letter?.data && (isCalledOff(failure) ? leaving.isLeft : isGone))
+        // Of a form that has opened anew with a colleague's changes, the person is still there.
+        void tell(failure, kind, (isCalledOff(failure) ? leaving.isLeft : isGone) && letter)
         return false
       } finally {
         leaving.end()

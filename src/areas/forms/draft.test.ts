@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { arrive, letterOf } from '@/composables/letters'
 import { removeAllFiles } from '@/platform/files'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
@@ -42,4 +43,28 @@ test('the words of a form are kept apart from the pictures between them, which m
   expect((await open().typed)?.form).toEqual(values)
   await removeAllFiles()
   expect((await open().typed)?.form).toEqual({ text: text('') })
+})
+
+test("the last word before a form is left goes along, and what changes after its arrival is nobody's next one", () => {
+  vi.useFakeTimers()
+  let change = () => {}
+  const form = {
+    typed: () => ['text'],
+    left: () => ({ form: { text: '三层楼板' } }),
+    onChange: (listener: () => void) => (change = listener),
+  }
+  const { page, global } = inPage({ id: '8' })
+  const setup = () => useFormDraft(true).follow(form as unknown as OpenForm)
+  const shown = mount({ setup, render: () => null }, { global })
+  change()
+  const letter = letterOf(page)
+  letter.isOnItsWay = true
+  shown.unmount()
+  expect(JSON.stringify(letter.data)).toContain('三层楼板')
+
+  arrive(letter)
+  change()
+  vi.advanceTimersByTime(1000)
+  expect(letter.data).toBeUndefined()
+  vi.useRealTimers()
 })

@@ -55,7 +55,8 @@ export function useFormDraft(another: boolean) {
   document.addEventListener('visibilitychange', aside)
   onScopeDispose(() => {
     document.removeEventListener('visibilitychange', aside)
-    clearTimeout(waiting)
+    // Whoever taps and leaves right after the last word finds that, too.
+    if (waiting !== undefined) keep()
   })
   const isFilled = () => (form ? form.typed().length > 0 : !!typed)
   askBeforeLeaving(isFilled)

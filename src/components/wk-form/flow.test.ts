@@ -1,14 +1,11 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { inPage } from '@/platform/pages/testPage'
 import { storage } from '@/platform/storage'
 import type { ExamineFlowStep } from '@/utils/api/approvals'
 import { isOpen, ownChoice, placed, useFlow, wholeChoice } from './flow'
-
-vi.mock('@/platform/feedback', async (real) => ({ ...(await real<object>()), toast: vi.fn() }))
 
 const step = (flowId: string, more: Partial<ExamineFlowStep> = {}): ExamineFlowStep => ({
   flowId,
@@ -64,7 +61,6 @@ beforeEach(() => {
   localStorage.clear()
   storage.set('tocken', 'ann')
   vi.useFakeTimers()
-  vi.mocked(toast).mockReset()
 })
 
 test('typing asks once, half a second after it ends, and takes back whom the applicant named', async () => {
@@ -101,13 +97,11 @@ test('a flow that nobody knows is not one without approvers', async () => {
   const { flow, named, settled } = host(ask)
   await settle()
   expect(flow.failure).toBeTruthy()
-  expect(await settled()).toBeUndefined()
-  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('审批流程加载失败'))
+  await expect(settled()).rejects.toContain('审批流程加载失败')
   // The next try finds the flow, which wants somebody to be named.
-  expect(await settled()).toBeUndefined()
-  expect(toast).toHaveBeenLastCalledWith('请完善审批信息')
+  await expect(settled()).rejects.toBe('请完善审批信息')
   named.value = { own: { users: [person('1')] } }
-  expect((await settled())?.steps).toEqual([own])
+  expect((await settled()).steps).toEqual([own])
 })
 
 test('whom the applicant named is still there after the phone has closed the app, for the same flow only', async () => {

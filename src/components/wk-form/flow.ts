@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, reactive, useTemplateRef, watch, type ComponentPublicInstance } from 'vue'
 import { useTyped } from '@/composables/draft'
 import { useLatest } from '@/composables/latest'
-import { toast } from '@/platform/feedback'
 import type { ExamineFlowStep, FlowPreview } from '@/utils/api/approvals'
 import type { Chosen } from './people'
 
@@ -83,7 +82,7 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
     () => flow.value,
     () => {
       shown = asked ?? ''
-      if (choice.values !== shown) named.value = {}
+      if (choice.values !== shown) Object.assign(choice, { values: '', named: {} })
     },
     { flush: 'sync' },
   )
@@ -96,22 +95,22 @@ export function useFlow<V>({ prepare, values, ask }: FlowSource<V>) {
   onScopeDispose(() => clearTimeout(timer))
 
   const view = useTemplateRef<ComponentPublicInstance>('steps')
-  function complain(reason: string) {
-    toast(reason)
+  function refuse(reason: string): never {
     const card: unknown = view.value?.$el
     if (card instanceof Element) card.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    throw reason
   }
 
-  /** The steps, for the values as they stand. None: something is missing, and the applicant has been told. */
-  async function settled(): Promise<{ steps: readonly ExamineFlowStep[]; values: V } | undefined> {
+  /** The steps, for the values as they stand. It rejects when something is missing. */
+  async function settled(): Promise<{ steps: readonly ExamineFlowStep[]; values: V }> {
     clearTimeout(timer)
     const isLate = () => flow.loading || asked !== written()
     if (isLate() || flow.failure !== undefined) await flow.reload()
     while (isLate() && flow.failure === undefined) await flow.reload()
     const steps = flow.value ?? []
-    if (flow.failure !== undefined) complain(`审批流程加载失败：${flow.failure}`)
-    else if (steps.some((step) => isOpen(step, named.value))) complain('请完善审批信息')
-    else return { steps, values: values() }
+    if (flow.failure !== undefined) refuse(`审批流程加载失败：${flow.failure}`)
+    if (steps.some((step) => isOpen(step, named.value))) refuse('请完善审批信息')
+    return { steps, values: values() }
   }
   return { flow, named, settled }
 }

@@ -26,7 +26,7 @@ export class NoReply extends Error {
 /** Says it where code of the app itself did not come: of that, the browser tells no more. */
 export const noNetwork = sentences.unreachable
 
-/** What somebody called off, or has been told about already. */
+/** What somebody called off, or has been told about already: in these words, for whoever has left meanwhile. */
 export class CalledOff extends Error {}
 
 /** A write got no answer. People are told to look, so whatever they see by then must be what the server has. */

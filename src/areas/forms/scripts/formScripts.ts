@@ -23,11 +23,11 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
   const { rests, wake, begin } = thingOf(JSON.stringify(scriptsOf(conf)))
   const { setFormData, setShowOrHide, setRequired, setDisabled, write } = form
   const utils = onlineUtils(page)
-  /** Why a call failed, until a script says something itself. */
-  let unsaid: unknown
-  function takeUnsaid() {
-    const failure = unsaid
-    unsaid = undefined
+  /** Why a call failed, or what a script has said itself since. */
+  let reason: unknown
+  function takeReason() {
+    const failure = reason
+    reason = undefined
     return failure
   }
   const tools: ScriptHost['tools'] = {
@@ -36,12 +36,12 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
       try {
         return await utils['onlineUtils.request']?.(...asked)
       } catch (failure) {
-        unsaid = failure
+        reason = failure
         throw failure
       }
     },
     'onlineUtils.toast'(...words) {
-      unsaid = undefined
+      reason = new CalledOff(String(words[0]))
       utils['onlineUtils.toast']?.(...words)
     },
   }
@@ -68,17 +68,17 @@ export async function joinScripts(form: OpenForm, conf: FormConf, page: OpenPage
     async complete() {
       do if (!(await form.complete())) return false
       while (await engine?.rest())
-      if (takeUnsaid() instanceof NoReply) throw '有内容没有加载出来，请检查后再提交'
+      if (takeReason() instanceof NoReply) throw '有内容没有加载出来，请检查后再提交'
       return true
     },
     /** Lets the design have a look before the form is checked. It rejects, mostly without a word, when nothing is to be sent. */
     async beforeSubmit() {
-      unsaid = undefined
+      reason = undefined
       const answer = run(funcs.beforeSubmit)
       if (typeof answer !== 'object') return
       await answer.catch(() => {
-        const failure = takeUnsaid()
-        throw failure === undefined || isCalledOff(failure) ? new CalledOff() : whyOf(failure)
+        const failure = takeReason() ?? new CalledOff()
+        throw isCalledOff(failure) ? failure : whyOf(failure)
       })
     },
     afterSubmit: () => void run(funcs.afterSubmit),

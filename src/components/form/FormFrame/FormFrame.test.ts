@@ -119,12 +119,11 @@ test('whoever looks at a form first can correct it or call the sending off, and 
   const record = reactive({ name: '' })
   const save = vi.fn()
   const submit = useSend(save, { letter: { state: 'typed' } })
-  const before = vi.fn(async () => {})
+  const rules = (): Rule[] => [['name', !!record.name, '请填写名称']]
+  const before = vi.fn(async () => rules())
   before.mockRejectedValueOnce(new CalledOff())
   const onMistake = vi.fn()
-  const page = mount(() =>
-    h(FormFrame, { rules: [['name', !!record.name, '请填写名称']], submit, before, onMistake }, () => []),
-  )
+  const page = mount(() => h(FormFrame, { rules: rules(), submit, before, onMistake }, () => []))
   const send = async () => {
     await page.find('button').trigger('click')
     await flushPromises()
@@ -135,7 +134,12 @@ test('whoever looks at a form first can correct it or call the sending off, and 
   await send()
   expect(onMistake).toHaveBeenCalledExactlyOnceWith('name')
 
-  before.mockImplementationOnce(async () => void (record.name = 'corrected'))
+  before.mockImplementationOnce(async () => {
+    // Whoever leaves meanwhile sees no more of it.
+    page.unmount()
+    record.name = 'corrected'
+    return rules()
+  })
   await send()
   expect(save).toHaveBeenCalledOnce()
 })
