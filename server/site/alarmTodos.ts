@@ -113,18 +113,18 @@ function review(todo: Todo, status: 'PASS' | 'REJECT', at = Date.now()) {
   todo.reviews.push({
     userName: reviewer(todo),
     statusC: reviewMethods[todo.method],
-    approveRemark: status === 'REJECT' ? '照片看不清整改后的情况，请补充说明' : '',
+    approveRemark: status === 'REJECT' ? '看不出整改后的情况，请重新处理' : '',
     approveTime: timeText(at),
     status,
   })
 }
 
-/** Somebody has dealt with it. The review takes some seconds, and refuses the first handling. */
+/** Somebody has dealt with it. The review takes some seconds. */
 export function handle(todo: Todo, handling: Handling) {
   todo.handling = handling
   todo.status = 'PROCESSED'
   setTimeout(() => {
-    if (todo.status === 'PROCESSED') review(todo, todo.reviews.length ? 'PASS' : 'REJECT')
+    if (todo.status === 'PROCESSED') review(todo, 'PASS')
   }, 6000).unref()
 }
 
