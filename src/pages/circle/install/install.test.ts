@@ -134,3 +134,14 @@ test('whoever is moved by a colleague while their role is changed stays in the n
   const sent = { id: '9', deptId: '2', postName: '钢筋工', roleId: '', workTypeId: '62' }
   expect(personnelupdate).toHaveBeenCalledExactlyOnceWith(sent)
 })
+
+test('whoever is in another company by now is not put back when their role is changed', async () => {
+  vi.mocked(companyDeptPage).mockResolvedValue(reply({ list: [{ id: '1', departmentName: '木工班' }] }))
+  const data = { id: '9', personnelName: '王强', postName: '木工' }
+  const { wrapper } = await open(PersonnelDetails, { data, projectCompanyId: '1' })
+  vi.mocked(personnel).mockResolvedValue(reply({ data: [{ ...data, id: '10' }] }))
+  await wrapper.get('[role=combobox] input').setValue('钢筋工')
+  await wrapper.get('form button.van-button--primary').trigger('click')
+  await flushPromises()
+  expect(personnelupdate).not.toHaveBeenCalled()
+})
