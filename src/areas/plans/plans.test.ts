@@ -3,7 +3,7 @@ import { nextTick, shallowRef } from 'vue'
 import type { PlanLogRecord } from '@/utils/api/plans'
 import { useChange } from './change'
 import { changeOf, concernedBy, groupLog } from './log'
-import { rightsOf, sentRights } from './rights'
+import { layRights, rightsOf, sentRights } from './rights'
 
 const entry = (userId: number, ymd = '05-01', record: PlanLogRecord['record'] = null): PlanLogRecord => ({
   detail: '',
@@ -56,6 +56,13 @@ test('rights are saved whole: what was not shown stays, what the server lacks is
   const rights = rightsOf({ taskListAdd: ['1', '2'], taskUpdate: [1, 2] })
   rights.taskUpdate.push(3)
   expect(sentRights(rights)).toMatchObject({ taskListAdd: [1, 2], taskUpdate: [1, 3, 2], taskMove: [] })
+})
+
+test('what two people tick at the same time is all there, also for the same right', () => {
+  const before = rightsOf({ taskUpdate: [1, 2], taskMove: [1] })
+  const mine = { ...before, taskUpdate: [1, 2, 3] }
+  const now = { ...before, taskUpdate: [1], taskMove: [1, 4] }
+  expect(sentRights(layRights(mine, before, now))).toMatchObject({ taskUpdate: [1, 3], taskMove: [1, 4] })
 })
 
 test('whoever changes a plan takes back nothing that a colleague has changed meanwhile', async () => {

@@ -1,3 +1,4 @@
+import { laidOver } from '@/functions/lists'
 import type { PlanPermissions, PlanRight } from '@/utils/api/plans'
 
 /** The roles to which a right can be given, in the order in which they are offered. */
@@ -28,6 +29,15 @@ export type Rights = Record<PlanRight, number[]>
 export const rightsOf = (permissions: PlanPermissions | null | undefined): Rights =>
   Object.fromEntries(
     [...ofColumns, ...ofTasks].map((right) => [right, (permissions?.[right] ?? []).map(Number)]),
+  ) as Rights
+
+/** What was ticked here since `before`, over what colleagues have ticked by now. */
+export const layRights = (mine: Rights, before: Rights, now: Rights): Rights =>
+  Object.fromEntries(
+    Object.entries(mine).map(([name, chosen]) => {
+      const right = name as PlanRight
+      return [right, laidOver(chosen, before[right], now[right])]
+    }),
   ) as Rights
 
 /** The roles in the order in which they are offered, whatever order they were ticked in. */
