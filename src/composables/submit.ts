@@ -72,9 +72,11 @@ async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, left: 
 function watchLeaving(page: OpenPage | undefined, isWorthAWord: () => boolean) {
   const same = thisLogin()
   let timer: ReturnType<typeof setTimeout> | undefined
-  const way = { isLeft: false, end: () => (stop?.(), clearTimeout(timer)) }
+  const way = { isClosed: () => false, isLeft: false, end: () => (stop?.(), clearTimeout(timer)) }
   // A page that closes itself ends right after it; one that is left goes on.
   const stop = page?.on('unload', () => {
+    // With their login, nobody waits for a word.
+    way.isClosed = same
     timer = setTimeout(() => {
       way.isLeft = same()
       if (way.isLeft && isWorthAWord()) toast(goesOn)
@@ -140,7 +142,7 @@ function useOnce<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind, 
       } catch (failure) {
         if (letter) letter.isOnItsWay = false
         // Of a form that has opened anew with a colleague's changes, the person is still there.
-        void tell(failure, kind, (isCalledOff(failure) ? leaving.isLeft : isGone) && letter)
+        void tell(failure, kind, (isCalledOff(failure) ? leaving.isClosed() : isGone) && letter)
         return false
       } finally {
         leaving.end()
