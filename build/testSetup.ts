@@ -11,3 +11,9 @@ globalThis.Worker ??= class {
   }
   postMessage() {}
 } as unknown as typeof Worker
+
+/** Nothing comes into sight here. */
+globalThis.IntersectionObserver ??= class {
+  observe() {}
+  unobserve() {}
+} as unknown as typeof IntersectionObserver

@@ -1,16 +1,5 @@
+import { pictureSides, type Sides } from '@/platform/device'
 import { readFile } from '@/platform/files'
-
-export interface Sides {
-  width: number
-  height: number
-}
-
-const pictureSides = async (source: string): Promise<Sides> => {
-  const picture = new Image()
-  picture.src = source
-  await picture.decode()
-  return { width: picture.naturalWidth, height: picture.naturalHeight }
-}
 
 const videoSides = (source: string) =>
   new Promise<Sides>((resolve, reject) => {

@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as feedback from '../feedback'
 import { offers } from '../offers'
 import { keepFile } from '../files'
@@ -13,6 +13,17 @@ import {
   receivePush,
 } from './index'
 
+/** The names of pictures with more pixels than a phone has memory for. */
+const huge = ['plan.png']
+beforeEach(() => {
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((file) => (file as File).name)
+  vi.spyOn(Image.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement, name) {
+    const side = huge.includes(name) ? 23_000 : 200
+    vi.spyOn(this, 'naturalWidth', 'get').mockReturnValue(side)
+    vi.spyOn(this, 'naturalHeight', 'get').mockReturnValue(side)
+    queueMicrotask(() => this.onload?.(new Event('load')))
+  })
+})
 afterEach(() => vi.restoreAllMocks())
 
 test.each([
@@ -59,14 +70,14 @@ function give(input: HTMLInputElement, ...names: string[]) {
 
 const choosing = (...names: string[]) => chooser((input) => give(input, ...names))
 
-test('a photo that nobody could look at is not taken, and the others are', async () => {
-  choosing('a.HEIC', 'b.jpg')
+test('photos that nobody could look at are not taken, and the others are', async () => {
+  choosing('a.HEIC', 'b.jpg', 'plan.png')
   vi.stubGlobal('createImageBitmap', () => Promise.reject(new Error('unknown format')))
   const said = vi.spyOn(feedback, 'toast').mockImplementation(() => {})
   const chosen = await choosePictures({ from: 'album', count: 9 })
   vi.unstubAllGlobals()
   expect(chosen.map(({ name }) => name)).toEqual(['b.jpg'])
-  expect(said).toHaveBeenCalledExactlyOnceWith('暂时不支持heic格式的图片')
+  expect(said.mock.calls).toEqual([['暂时不支持heic格式的图片'], ['这张图片太大，请换一张']])
 })
 
 test('chosen files become local paths, as many as wanted', async () => {

@@ -29,5 +29,5 @@ export {
 } from './pick'
 export { position, type Position } from './position'
 export { share, type Shared } from './share'
-export type { Crop } from './shrink'
+export { pictureSides, type Sides } from './shrink'
 export { pictureOf } from './viewPicture'

@@ -1,7 +1,7 @@
 import { actionSheet, reasonOf, toast, whileLoading } from '../feedback'
 import { keepFile, readFile } from '../files'
 import type { Facing } from './camera'
-import { isHeic, shrink, type Crop } from './shrink'
+import { isHeic, shrink, type Sides } from './shrink'
 
 export interface ChosenFile {
   /** The local path. */
@@ -23,7 +23,7 @@ export interface PictureChoice {
   /** Answers at once, with the pictures as they are; otherwise they are made small enough for a poor connection. */
   original?: boolean
   /** Cuts the middle out, at this size in pixels. */
-  crop?: Crop
+  crop?: Sides
 }
 
 /** How long a photo may take from the phone's camera to the page. */
@@ -76,7 +76,7 @@ async function firstOf<T>(files: File[], count: number, take: (files: File[]) =>
 const keepAll = (files: File[]) => Promise.all(files.map((file) => keep(file)))
 
 /** Makes a photo small enough for a poor connection. What neither this phone nor others could show is refused. */
-async function light(file: File, crop?: Crop): Promise<File> {
+async function light(file: File, crop?: Sides): Promise<File> {
   const picture = await shrink(file, crop)
   if (isHeic(picture)) throw '暂时不支持heic格式的图片'
   return picture
@@ -89,7 +89,7 @@ export async function lighten({ path }: ChosenFile): Promise<ChosenFile> {
   return keep(await light(file), path)
 }
 
-async function lightOnes(files: File[], crop?: Crop): Promise<ChosenFile[]> {
+async function lightOnes(files: File[], crop?: Sides): Promise<ChosenFile[]> {
   const chosen: ChosenFile[] = []
   // One after the other: a cheap phone can't hold nine open pictures.
   for (const file of files) {

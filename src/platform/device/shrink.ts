@@ -1,4 +1,6 @@
-export interface Crop {
+import { mostPixels } from '../resting/large'
+
+export interface Sides {
   width: number
   height: number
 }
@@ -16,11 +18,32 @@ export const toBlob = (canvas: HTMLCanvasElement, type: string) =>
 /** A kind of photo that most phones and browsers can't show. */
 export const isHeic = ({ name, type }: File) => /hei[cf]/i.test(type) || /\.hei[cf]$/i.test(name)
 
-/** Makes a photo light, upright and, if asked, of a given size. What can't be drawn stays as it is. */
-export async function shrink(file: File, crop?: Crop): Promise<File> {
-  const fits = !crop && !isHeic(file)
+/** The sides of a picture in pixels. It doesn't draw it: that can take more memory than there is. */
+export const pictureSides = (source: string) =>
+  new Promise<Sides>((resolve, reject) => {
+    const picture = new Image()
+    picture.onload = () => resolve({ width: picture.naturalWidth, height: picture.naturalHeight })
+    picture.onerror = reject
+    picture.src = source
+  })
+
+async function isLarge(file: File) {
+  const source = URL.createObjectURL(file)
+  const { width, height } = await pictureSides(source).catch(() => ({ width: 0, height: 0 }))
+  URL.revokeObjectURL(source)
+  return width * height > mostPixels
+}
+
+/**
+ * Makes a photo light, upright and, if asked, of a given size. What can't be drawn stays as it is, unless it is so large
+ * that no other phone could draw it either.
+ */
+export async function shrink(file: File, crop?: Sides): Promise<File> {
+  const isTooLarge = await isLarge(file)
+  const fits = !crop && !isHeic(file) && !isTooLarge
   if (fits && (file.size < small || file.type === 'image/gif')) return file
   const picture = await createImageBitmap(file).catch(() => undefined)
+  if (!picture && isTooLarge) throw '这张图片太大，请换一张'
   if (!picture) return file
   const { width, height } = picture
   const scale = crop

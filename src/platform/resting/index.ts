@@ -47,6 +47,7 @@ export function thingOf(content: string) {
   return {
     /** Undefined until it is known. */
     rests: computed(() => resting.value?.includes(name)),
+    sleep: () => rest([...(resting.value ?? []), name]),
     wake: () => rest((resting.value ?? []).filter((one) => one !== name)),
     /** Comes before it is shown or runs. Answers with what to call when it is gone. */
     begin() {

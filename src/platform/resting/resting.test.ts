@@ -5,6 +5,9 @@ import { h, nextTick, withDirectives } from 'vue'
 const [drawing, photo, own] = ['/sample/a.svg', '/sample/photo', '/static/img/toux.png']
 const blank = '/static/img/resting.svg'
 
+/** They choose the first entry of the sheet. */
+vi.mock('../feedback', () => ({ actionSheet: async () => 0 }))
+
 /** What the phone keeps. */
 const files = new Map<string, Int32Array>()
 const folder = {
@@ -79,6 +82,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
+  vi.restoreAllMocks()
 })
 
 test('what was there when the app hung rests at each start, until a tap; photos never do', async () => {
@@ -112,4 +116,17 @@ test.each([
   hangs = false
   if (time) await vi.advanceTimersByTimeAsync(2000)
   expect((await start()).seen()).toEqual([drawing, photo, own, 'shown'])
+})
+
+test('a photo with more pixels than a phone has memory for rests at each start, until a tap', async () => {
+  for (const side of ['naturalWidth', 'naturalHeight'] as const)
+    vi.spyOn(HTMLImageElement.prototype, side, 'get').mockImplementation(function (this: HTMLImageElement) {
+      return this.src.endsWith(photo) ? 23_000 : 200
+    })
+  await start()
+  const { page, seen } = await start()
+  expect(seen()).toEqual([drawing, blank, own, 'shown'])
+  await page.findAll('img')[1]!.trigger('click')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(seen()).toEqual([drawing, photo, own, 'shown'])
 })

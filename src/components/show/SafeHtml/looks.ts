@@ -77,6 +77,8 @@ export function dropLooks(element: Element) {
   for (const { name, value } of [...element.attributes])
     if (
       name.startsWith('data-v-') ||
+      // A picture beside that of an `<img>`: nobody knows how large it is.
+      /^(srcset|poster|background)$/.test(name) ||
       (/^(col|row)span$/.test(name) && Number(value) > 200) ||
       (/^(width|height)$/.test(name) && Number.parseFloat(value) > innerHeight)
     )
