@@ -9,7 +9,10 @@ import { letterOf, turnTo, type LetterPlace } from './letters'
 export type DraftPlace = ((LetterPlace & { part?: undefined }) | { part: string }) & {
   /** It outlives the page: whoever returns finds it, until it is empty again. Sending it empties it. */
   stays?: boolean
-  /** The turn of its matter, such as the state of an inspection. */
+  /**
+   * How far the matter has come that the form is about, as the server says, such as the state of an inspection. Once that
+   * has moved on, what was sent before has arrived, and the form opens empty.
+   */
   round?: string
 }
 

@@ -9,9 +9,9 @@ import { thisLogin } from '@/session'
 import { arrive, changedSince, isChangedSince, letterOf, sentIn, type Letter } from './letters'
 
 export interface Submit<A extends unknown[]> {
-  /** For the button's `loading`. */
+  /** For the button's `loading`: a tap does nothing now. */
   readonly busy: boolean
-  /** The same, but not while another one sends what it would send. */
+  /** It does its work itself. It can be `busy` without that: a button beside it, or a page that was left, sends its letter. */
   readonly runs: boolean
   /** Tells whether it was done. A call while another runs does nothing. */
   run(...args: A): Promise<boolean>
