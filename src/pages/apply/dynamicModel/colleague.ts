@@ -1,4 +1,4 @@
-import { listOf, withinOf, type Values } from '@/areas/forms/fields'
+import { fullName, listOf, withinOf, type Values } from '@/areas/forms/fields'
 import type { FormStart, OpenForm } from '@/areas/forms/form'
 import { changedSince } from '@/areas/forms/form/returning'
 import { modal } from '@/platform/feedback'
@@ -8,9 +8,10 @@ import { getDataChange } from '@/utils/api/forms'
 export async function tellOfColleague({ merged, fields, values }: OpenForm, named: FormStart['named']) {
   if (!merged?.theirs.length) return
   const { theirs, clashes, seen } = merged
-  const labelOf = (name?: string) =>
-    withinOf(fields).find(({ __vModel__ }) => __vModel__ === name)?.__config__.label ?? ''
-  const updated = changedSince(theirs, seen, values)
+  // What a permission hides isn't told here either.
+  const readable = withinOf(fields).filter(({ __config__ }) => !__config__.barred)
+  const labels = new Map(readable.map((field) => [fullName(field), field.__config__.label ?? '']))
+  const updated = changedSince(theirs, seen, values).filter((field) => labels.has(fullName(field)))
   // People chose words, and the record keeps ids. Without them, a text that was typed is there all the same.
   const { modelId = '', id = '' } = named ?? {}
   const answer = clashes.length ? await getDataChange(modelId, String(id)).catch(() => undefined) : undefined
@@ -18,17 +19,20 @@ export async function tellOfColleague({ merged, fields, values }: OpenForm, name
 
   const lines = [
     ...updated.map(({ __config__: { label } }) => `“${label}”已更新。`),
-    ...clashes.map(({ name, column, row = 0, value }) => {
-      if (row && !column) return `您删除的“${labelOf(name)}”第${row}行，同事刚刚改过。`
-      const place = column ? `“${labelOf(name)}”第${row}行的“${labelOf(column)}”` : `“${labelOf(name)}”`
+    ...clashes.flatMap(({ name, column, row = 0, value }) => {
+      const [label, own] = [labels.get(name), labels.get(column ? `${name}-${column}` : name)]
+      if (label === undefined || own === undefined) return []
+      if (row && !column) return `您删除的“${label}”第${row}行，同事刚刚改过。`
+      const place = column ? `“${label}”第${row}行的“${own}”` : `“${label}”`
       const written = column ? (words[name] as Values[] | undefined)?.[row - 1]?.[column] : words[name]
       const texts = listOf(written ?? value).filter((one) => typeof one !== 'object')
       return `${place}现在是您写的${texts.length ? `，同事写的是：${texts.join('、')}` : ''}。`
     }),
+    '请核对后再提交。',
   ]
   await modal({
     title: '同事刚刚也改了这条记录',
-    content: `${lines.join('\n')}\n请核对后再提交。`,
+    content: lines.join('\n'),
     confirmText: '去核对',
     showCancel: false,
   })

@@ -1,0 +1,31 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test, vi } from 'vitest'
+import { openForm } from '@/areas/forms/form'
+import { modal } from '@/platform/feedback'
+import { getDataChange } from '@/utils/api/forms'
+import { tellOfColleague } from './colleague'
+
+vi.mock('@/utils/api/forms')
+vi.mock('@/platform/feedback')
+
+test('a colleague has changed a price that somebody may not see, and a place', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(getDataChange).mockResolvedValue({ code: 200, msg: '', data: null } as never)
+  const fields = ['price', 'place', 'floor'].map((name) => ({
+    __vModel__: name,
+    __config__: { qvKey: 'input', label: name },
+  }))
+  const before = { id: '7', price: '410', place: '东区', floor: '1' }
+  const form = openForm(
+    { fields },
+    {
+      record: { ...before, price: '433', place: '西区', floor: '2' },
+      draft: { before, form: { price: '390', place: '南区' } },
+      maySee: (name) => name !== 'price',
+    },
+  )
+  await tellOfColleague(form, { modelId: 'm', id: '7', type: 1 })
+  expect(vi.mocked(modal).mock.lastCall?.[0].content).toBe(
+    '“floor”已更新。\n“place”现在是您写的，同事写的是：西区。\n请核对后再提交。',
+  )
+})
