@@ -44,10 +44,12 @@ export default [
     steps: async (phone) => {
       const person = { name: '访客', idCardNo: '990106199001010011', nation: '汉族', gender: 1 }
       const dataItem = JSON.stringify({ ...person, cardNumber: '8986040000000000104' })
-      await phone.evaluate(
-        (query) => (location.hash = `#/pages/internetTraffic/Details?value=1&dataItem=${query}`),
-        encodeURIComponent(dataItem),
-      )
+      await phone.evaluate((query) => {
+        const hash = `#/pages/internetTraffic/Details?value=1&dataItem=${query}`
+        // No link leads there.
+        localStorage.setItem('noticed', JSON.stringify([hash]))
+        location.hash = hash
+      }, encodeURIComponent(dataItem))
       await top(phone).getByText('提交信息').click()
       await phone.getByText('绑定成功').waitFor()
       await top(phone).getByText('卡片详情').click()
