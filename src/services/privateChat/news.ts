@@ -8,6 +8,12 @@ const nothing: history.News = { unread: 0 }
 export const privateNews = shallowRef(nothing)
 loginTurn.on(() => (privateNews.value = nothing))
 
+/** The account is deleted: nobody will read them again. */
+export async function forgetChats(own: string) {
+  const [tables = []] = await BD.run(history.tablesOf(own))
+  await BD.run(...history.drop(tables))
+}
+
 export async function renewNews(own: string) {
   const same = thisLogin()
   const rows = (await BD.run(...history.conversations(own))).at(-1) ?? []

@@ -73,6 +73,15 @@ test("nobody reads another account's messages, and no id gets out of its place",
   expect(list('1')).toHaveLength(2)
 })
 
+test('of an account that was deleted nothing stays, and of the others everything', () => {
+  const { run, list, chat } = phone()
+  for (const own of ['1', '12', `1"`])
+    run(...history.received(own, { id: `3"`, name: '甲' }, message('m1', `给${own}`)))
+  run(...history.drop(run(history.tablesOf('1'))))
+  expect([list('1'), run(history.tablesOf('1'))]).toEqual([[], [{ name: 'list1' }]])
+  expect([chat('12', `3"`), chat(`1"`, `3"`)]).toEqual([['给12'], [`给1"`]])
+})
+
 test('a sent message stands as failed until the service has it, and moves to the end when it is sent again', () => {
   const { run } = phone()
   const states = () => run(history.after('1', '12', 0)).map(({ id, sendtype }) => `${id} ${sendtype}`)

@@ -182,6 +182,18 @@ export const removeConversation = (own: string, id: string): Statement => ({
   values: [id],
 })
 
+/** The tables of an account, by their names. */
+export const tablesOf = (own: string): Statement => ({
+  sql: `SELECT name FROM sqlite_master WHERE type = 'table'
+    AND (name = 'list' || ?1 OR substr(name, 1, length(?1) + 2) = 'a' || ?1 || ':')`,
+  values: [own],
+})
+/** Also from the file, which otherwise keeps the words until others take their place. */
+export const drop = (tables: readonly Row[]): Statement[] => [
+  { sql: 'PRAGMA secure_delete = ON' },
+  ...tables.map(({ name }) => ({ sql: `DROP TABLE ${quoted(String(name))}` })),
+]
+
 export const asMessages = (rows: readonly Row[]) => rows as unknown as ChatMessageRow[]
 export const asConversations = (rows: readonly Row[]) => rows as unknown as ChatListRow[]
 
