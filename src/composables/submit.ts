@@ -87,7 +87,7 @@ function watchLeaving(page: OpenPage | undefined, isWorthAWord: () => boolean) {
 
 /** Sends a letter, unless it has arrived before. When the app ends meanwhile, nobody knows whether it has. */
 async function deliver<Form>(letter: Letter, act: () => unknown, kind: LetterKind<Form>) {
-  const { seenIn, seenAt, harmless, isDone, isSure } = kind
+  const { harmless, isDone, isSure } = kind
   const done = letter.state === 'unknown' && (await isDone?.(sentIn(letter)))
   if (done) {
     refreshPages()
@@ -101,7 +101,7 @@ async function deliver<Form>(letter: Letter, act: () => unknown, kind: LetterKin
   }
   if (isSure && !(await isSure())) throw new CalledOff()
   const sent = letter.data && cloneJSON(letter.data)
-  Object.assign(letter, { seenIn, seenAt, sent, findsOut: !!isDone, state: harmless ? 'typed' : 'unknown' })
+  Object.assign(letter, { sent, findsOut: !!isDone, state: harmless ? 'typed' : 'unknown' })
   try {
     return await act()
   } catch (failure) {
@@ -163,7 +163,8 @@ export const useSubmit = <A extends unknown[]>(act: (...args: A) => unknown, kin
 
 /** The same for what was written. It is on its way from the tap on, also while a `check` looks it over. */
 export function useSend<Form>(act: () => unknown, kind: LetterKind<Form> = {}): Sending {
-  const letter = kind.letter ?? letterOf(usePage())
+  const { seenIn, seenAt } = kind
+  const letter = Object.assign(kind.letter ?? letterOf(usePage()), { seenIn, seenAt })
   const send = async (check?: () => Promise<boolean>) => {
     if (check && !(await check())) throw new CalledOff()
     return deliver(letter, act, kind)

@@ -99,9 +99,9 @@ test('a company hears which details of the legal texts are still invented', () =
 test('the end of a login names what it takes along, and tells apart what may have arrived', () => {
   const told = tellUnsent([
     { state: 'typed', words: '消息', data: ['你好', '在吗'] },
-    { state: 'unknown', words: '发帖', data: { content: '钢筋到场了' } },
+    { state: 'unknown', words: '新增', seenIn: '随手拍', data: { content: '钢筋到场了' } },
     { state: 'typed', words: '消息', data: ['收到'] },
   ])
-  expect(told).toBe('没有发出去，会丢失：3条消息\n没有收到答复，可能已经成功：发帖')
+  expect(told).toBe('没有发出去，会丢失：3条消息\n没有收到答复，可能已经成功：新增（随手拍）')
   expect(tellUnsent([])).toBe('')
 })

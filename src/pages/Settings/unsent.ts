@@ -2,17 +2,18 @@ import type { Unsent } from '@/session'
 
 const most = 14
 
+/** Many forms are called 新增 or 详情: where they are seen says more. */
+function nameOf({ words = '', seenIn }: Unsent<unknown>): string {
+  const name = words.length > most ? `${words.slice(0, most)}…` : words
+  return seenIn ? `${name}（${seenIn}）` : name
+}
+
 /** What is called the same stands once, with its number. */
 function listed(things: readonly Unsent<unknown>[]): string {
   const counts = new Map<string, number>()
-  for (const { words = '', data } of things)
-    counts.set(words, (counts.get(words) ?? 0) + [data].flat().length)
-  return [...counts]
-    .map(([words, count]) => {
-      const name = words.length > most ? `${words.slice(0, most)}…` : words
-      return count > 1 ? `${count}条${name}` : name
-    })
-    .join('、')
+  for (const thing of things)
+    counts.set(nameOf(thing), (counts.get(nameOf(thing)) ?? 0) + [thing.data].flat().length)
+  return [...counts].map(([name, count]) => (count > 1 ? `${count}条${name}` : name)).join('、')
 }
 
 /** What somebody should know of before they end their login. */
