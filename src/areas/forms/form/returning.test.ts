@@ -182,6 +182,27 @@ test.each<[string, string, string, string, string, string?]>([
   },
 )
 
+test('what both add to the text and the photos of a row stays', () => {
+  const place = { isSubTable: true, parentVModel: 'log' }
+  const log = field('table', 'log', {
+    children: [field('textarea', 'work', place), field('uploadImg', 'photos', place)],
+  })
+  const recordOf = (work: string, ...photos: string[]) => ({
+    id: '1',
+    log: [{ id: '5', work, photos: photos.map(photo) }],
+  })
+  const form = openForm({ fields: [log] }, { record: recordOf('浇筑。', 'a') })
+  const [work, photos] = [...form.tableOf(log)!.rows[0]!.spots.values()]
+  form.change(work!, '浇筑。绑扎。')
+  form.change(photos!, ['a', 'mine'].map(photo))
+  const again = openForm(
+    { fields: [log] },
+    { record: recordOf('浇筑。停机。', 'a', 'theirs'), draft: cloneJSON(form.left()) },
+  )
+  expect(again.values).toMatchObject(recordOf('浇筑。停机。\n绑扎。', 'a', 'theirs', 'mine'))
+  expect(again.merged!.clashes).toEqual([])
+})
+
 test('photos of both are there', () => {
   const form = comeBack([type('photos', [photo('a'), photo('mine')])], {
     photos: [photo('a'), photo('theirs')],

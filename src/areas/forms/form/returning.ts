@@ -1,5 +1,5 @@
 import { kindOf } from '@/components/Qv/kinds'
-import { changesOver, laidOver, origins } from '@/functions/lists'
+import { laidOver, origins } from '@/functions/lists'
 import { unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
@@ -39,12 +39,20 @@ export const changedSince = (
 const isList = (field: FormField) => field.multiple || kindOf(field).holds === 'list'
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
+const listIn = <T = unknown>(value: unknown) => (Array.isArray(value) ? (value as T[]) : [])
+
 /** Both have written on from what stood there `before`: the colleague's words come first. None, if one has changed that. */
 function textOfBoth(own: unknown, now: unknown, before: readonly unknown[]) {
   const [mine = '', theirs = '', ...starts] = [own, now, ...before].map((text) => String(text ?? ''))
   const start = starts.find((text) => mine.startsWith(text) && theirs.startsWith(text))
   if (start === undefined) return undefined
   return [theirs, mine.slice(start.length).trimStart()].filter(Boolean).join('\n')
+}
+
+/** What both have made of a field, or of a cell. None, if one of them has to give way. What was `sent` may have arrived. */
+function valueOfBoth(field: FormField, [own, before, now, sent = before]: readonly unknown[]) {
+  if (isList(field) && Array.isArray(own)) return laidOver(own, listIn(before), listIn(now), keyOf)
+  return kindOf(field).holds === 'text' ? textOfBoth(own, now, [sent, before]) : undefined
 }
 
 /** What both have changed, in a field or in a cell of a table; without a column, the row was taken out here. */
@@ -57,8 +65,6 @@ export interface Clash {
   row?: number
 }
 
-const rowsIn = (value: unknown) => (Array.isArray(value) ? (value as Values[]) : [])
-
 /** Which row of `before` each row of `now` was: by its id, its words, or else its place, where no row has come or gone. */
 function originsOf(before: readonly Values[], now: readonly Values[]) {
   const sure = origins(now, before, (row, old) => (row.id ? old.id === row.id : isAlike(old, row)))
@@ -69,7 +75,7 @@ function originsOf(before: readonly Values[], now: readonly Values[]) {
 /** The rows of both. `made` tells of which row of `before` each own one was made. */
 function rowsOfBoth(
   { __vModel__: name = '', __config__: { children = [] } }: FormField,
-  [own, before, now]: readonly Values[][],
+  [own, before, now, sent]: readonly Values[][],
   made: readonly (number | null)[],
 ) {
   // What a row works out follows from the rest.
@@ -89,13 +95,19 @@ function rowsOfBoth(
     if (!old) return void put(row, at)
     const here = mine[made.indexOf(origin!)]
     if (!here) return void (isAlike(old, row) || clashes.push({ name, row: origin! + 1 }))
-    for (const column of children.map((column) => column.__vModel__ ?? ''))
-      if (
-        ![old[column], here[column]].some((one) => isAlike(one, row[column])) &&
-        !isAlike(here[column], old[column])
-      )
-        clashes.push({ name, column, value: row[column], row: at + 1 })
-    put(changesOver(here, old, row), at)
+    const both = { ...row }
+    const rowSent = sent?.[mine.indexOf(here)]
+    for (const [column, own] of Object.entries(here)) {
+      const [was, is] = [old[column], row[column]]
+      if (isAlike(own, was) || isAlike(own, is)) continue
+      both[column] = own
+      if (isAlike(was, is)) continue
+      const field = children.find(({ __vModel__ }) => __vModel__ === column)
+      const value = field && valueOfBoth(field, [own, was, is, rowSent?.[column]])
+      if (value === undefined) clashes.push({ name, column, value: is, row: at + 1 })
+      else both[column] = value
+    }
+    put(both, at)
   })
   // One's own new row may have arrived without a reply.
   const theirs = is.filter((_row, at) => places[at] === undefined)
@@ -127,20 +139,16 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
   for (const field of new Set([...all.filter(isFormula), ...theirs])) {
     const { __vModel__: name = '', __config__: config } = field
     if (config.isSubTable || !(name in mine)) continue
-    const [own, was, is] = [mine[name], before[name], now[name]]
+    const values = [mine, before, now, sent].map((record) => record?.[name])
     if (isFormula(field) || isAttribute(field) || sums.includes(name)) delete mine[name]
     else if (config.qvKey === 'table') {
-      const both = rowsOfBoth(field, [own, was, is].map(rowsIn), made[name] ?? [])
+      const both = rowsOfBoth(field, values.map(listIn<Values>), made[name] ?? [])
       mine[name] = both.rows
       from[name] = both.from
       clashes.push(...both.clashes)
-    } else if (isList(field) && Array.isArray(own)) {
-      const [before, now] = [was, is].map((list) => (Array.isArray(list) ? (list as unknown[]) : []))
-      mine[name] = laidOver(own, before!, now!, keyOf)
     } else {
-      const starts = [sent ?? before, before].map((record) => record[name])
-      const both = kindOf(field).holds === 'text' ? textOfBoth(own, is, starts) : undefined
-      if (both === undefined) clashes.push({ name, value: is })
+      const both = valueOfBoth(field, values)
+      if (both === undefined) clashes.push({ name, value: now[name] })
       else mine[name] = both
     }
   }
@@ -158,7 +166,7 @@ export function bringOver(
   const places = Object.entries(from)
   for (const [name, origins] of places) {
     const stored = tables.get(name)?.rows ?? []
-    rowsIn(mine[name]).forEach((row, place) => {
+    listIn<Values>(mine[name]).forEach((row, place) => {
       const origin = stored[origins[place] ?? -1]
       if (origin) madeOf.set(row, origin.values)
     })
