@@ -85,8 +85,8 @@ const units: Record<string, number | undefined> = {
   年: 365 * 24 * 60 * minute,
 }
 
-/** A moment in milliseconds, also one of the day. */
-function momentOf(value: unknown): number {
+/** A moment in milliseconds, also one of the day. A number stays one. */
+export function momentOf(value: unknown): number {
   const text = String(value)
   const [, hours, minutes, seconds = 0] = /^(\d{1,2}):(\d{2})(?::(\d{2}))?$/.exec(text) ?? []
   if (hours) return ((Number(hours) * 60 + Number(minutes)) * 60 + Number(seconds)) * 1000

@@ -58,6 +58,17 @@ test.each([
   expect([vi.mocked(request).mock.calls, vi.mocked(toast).mock.calls]).toEqual([[], []])
 })
 
+test.each([
+  ['datePicker', new Date(2027, 0, 5, 19, 30).getTime(), '2027-01-05 19:30'],
+  ['timePicker', '19:30', '19:30'],
+  ['autoComplete', '东门', '东门'],
+])('a script of %s hears what it heard when somebody filled it in', async (qvKey, value, words) => {
+  const change = `({ data, setShowOrHide }) => setShowOrHide('light', data === ${JSON.stringify(value)})`
+  const light = { __vModel__: 'light', __config__: { qvKey: 'switch', noShow: true } }
+  const conf = { fields: [{ __vModel__: 'at', __config__: { qvKey }, on: { change } }, light] }
+  for (const at of [value, words]) expect(await replay(conf, { at, light: 0 })).toEqual({ light: true })
+})
+
 test('what a form hides as it opens is there again when a choice had brought it up', async () => {
   const funcs = { onLoad: "({ setShowOrHide }) => setShowOrHide('share', false)" }
   const part = fields.map((field) =>

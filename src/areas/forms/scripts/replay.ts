@@ -5,6 +5,7 @@ import { useBaseStore } from '@/store/modules/base'
 import type { FormConf, FormField, Option } from '@/utils/api/formConf'
 import { hasOptions, isEmpty, isOff, listOf, sameId, scriptsOf, withinOf, type Values } from '../fields'
 import { isFilled } from '../filled'
+import { momentOf } from '../formula'
 import type { ScriptHost } from './evaluator'
 import { knowledge } from './onlineUtils'
 
@@ -17,7 +18,7 @@ async function toldOf(field: FormField, held: unknown): Promise<[value?: unknown
   if (isEmpty(held)) return []
   if (qvKey === 'switch') return [isOff(held) ? 0 : 1]
   const { holds = '' } = kindOf(field)
-  if (holds === 'number') return [Number(held)]
+  if (holds === 'number') return [momentOf(held)]
   if (!hasOptions(field)) return ['line', 'text'].includes(holds) ? [held] : []
 
   const { text, value, children } = partsOf(field)

@@ -3,5 +3,5 @@ import type { Kind } from '../kinds'
 const QvAutoComplete = () => import('./index.vue')
 
 export default {
-  autoComplete: { form: QvAutoComplete, cell: QvAutoComplete, search: QvAutoComplete },
+  autoComplete: { holds: 'line', form: QvAutoComplete, cell: QvAutoComplete, search: QvAutoComplete },
 } satisfies Record<string, Kind>

@@ -11,4 +11,7 @@ const moment: Kind = {
   search: QvDateRange,
 }
 
-export default { datePicker: moment, timePicker: moment } satisfies Record<string, Kind>
+export default {
+  datePicker: { ...moment, holds: 'number' },
+  timePicker: { ...moment, holds: 'line' },
+} satisfies Record<string, Kind>
