@@ -35,7 +35,7 @@ export function useJumping(
     if (!isHere(id)) {
       const key = `msg-${from}`
       void plan.setLoad({ key, delay: 600 })
-      await load({ positionId: id }).finally(() => plan.cancelLoad(key))
+      await load({ positionId: id }, { spinner: 2000 }).finally(() => plan.cancelLoad(key))
     }
     if (isHere(id)) stand(id)
   }

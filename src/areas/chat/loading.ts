@@ -1,7 +1,9 @@
 import { computed, shallowRef, watch, type Ref } from 'vue'
+import { isSame } from '@/functions/values'
 import { usePlanStore, type DialogRecord } from '@/store/modules/plan'
 import { isDialogGone, refusalOf } from '@/store/modules/plan/calls/failure'
-import { stretchOf, type PageQuery } from '@/store/modules/plan/messages/stretches'
+import type { PageOptions } from '@/store/modules/plan/messages/pages'
+import { stretchOf, type PageQuery, type Stretch } from '@/store/modules/plan/messages/stretches'
 import { listOf } from '@/store/modules/plan/records'
 import { listed } from './listing'
 import { outboxOf } from './outboxes'
@@ -35,9 +37,13 @@ export function useLoading(
   /** The person doesn't belong to it any more. */
   const isGone = shallowRef(false)
   const standing = shallowRef(start)
-  const here = computed(() => stretchHere(standing.value))
-  /** The reader has gone to a message, or to the end. */
-  const stand = (at: number) => void (standing.value = { ...standing.value, at })
+  /** It stays the same object while it says the same, or each movement would list all messages anew. */
+  const here = computed<Stretch>((before) => {
+    const now = stretchHere(standing.value)
+    return isSame(before, now) ? before! : now
+  })
+  /** The reader has these messages in sight, or only one. */
+  const stand = (from: number, to = from) => void (standing.value = { ...standing.value, from, to })
   /* What is under way also shows while the conversation can't be loaded. */
   const messages = computed(() => {
     const view = { msgId, msgType: msgType.value, stretch: here.value }
@@ -54,19 +60,15 @@ export function useLoading(
     if (now && wasGone) void open()
   })
 
-  async function load(page: PageQuery, clear_before = false) {
+  async function load(page: PageQuery, how?: PageOptions) {
     loading.value++
     try {
       // The last visit to this conversation may still be loading it.
-      const { data } = await plan.getDialogMsgsInTurn({
-        dialogId,
-        msgId,
-        msgType: msgType.value,
-        clear_before,
-        ...page,
-        ...(page.positionId && { spinner: 2000 }),
-      })
+      const view = { dialogId, msgId, msgType: msgType.value }
+      const { data } = await plan.getDialogMsgsInTurn({ ...view, ...page, ...how })
       standing.value = withPage(standing.value, stretchOf(page, listOf(data?.list)))
+      failure.value = undefined
+      prepared.value = true
     } finally {
       loading.value--
     }
@@ -80,11 +82,10 @@ export function useLoading(
     })
 
   /** Loads what the reader has before them, for the first time or anew. */
-  async function open(clear_before = false) {
+  async function open(how?: PageOptions) {
     failure.value = undefined
     try {
-      await load(pageHere(standing.value), clear_before)
-      prepared.value = true
+      await load(pageHere(standing.value), how)
     } catch (reason) {
       isGone.value = isDialogGone(reason)
       failure.value = whyNotLoaded(reason)
@@ -95,12 +96,12 @@ export function useLoading(
   function show(kind: string) {
     msgType.value = kind
     standing.value = start
-    return open(true)
+    return open({ clear_before: true })
   }
 
   /** Up to this message, some of the conversation may be missing here. */
   const gap = () =>
-    msgId || msgType.value ? Infinity : stretchHere({ ...standing.value, at: theEnd }).prevId
+    msgId || msgType.value ? Infinity : stretchHere({ ...standing.value, from: theEnd }).prevId
 
   return {
     messages,

@@ -2,7 +2,6 @@ import { onScopeDispose, watch, type Ref } from 'vue'
 import type { MessageView } from '@/components/chat/MessageList/index.vue'
 import { onRefresh } from '@/platform/pages'
 import { usePlanStore } from '@/store/modules/plan'
-import { holds } from '@/store/modules/plan/messages/stretches'
 import type { Loading, Place } from './loading'
 import { cutBehind, neededPage, theEnd } from './standing'
 
@@ -16,8 +15,8 @@ export interface ShownList {
 
 /** Loads what a reader comes to, and what was missed while the line was dead. The answer hears what is in sight. */
 export function usePaging(
-  { dialogId }: Place,
-  { messages, standing, stand, here, loading, prepared, failure, load, loaded, open }: Loading,
+  { dialogId, msgId }: Place,
+  { messages, standing, stand, loading, failure, load, loaded, open }: Loading,
   list: Ref<ShownList | undefined>,
 ) {
   const plan = usePlanStore()
@@ -28,7 +27,7 @@ export function usePaging(
   onScopeDispose(() => (isLeft = true))
 
   async function readOn() {
-    if (isLeft || pause || !prepared.value || loading.value) return
+    if (isLeft || pause || loading.value) return
     const page = neededPage(standing.value, sight, messages.value.length)
     if (!page) return
     await load(page).catch(() => {
@@ -65,11 +64,11 @@ export function usePaging(
 
   return function see({ first, last }: MessageView) {
     sight = { first, last }
-    const top = messages.value
-      .slice(first, last + 1)
-      .find(({ id }) => holds(here.value, id) && plan.messageById(id))
-    const at = list.value?.follows ? theEnd : top?.id
-    if (at && at !== standing.value.at) stand(at)
+    // What is answered stands above its answers, and what is under way behind all that the server has.
+    const rows = messages.value.slice(first, last + 1).filter(({ id }) => id !== msgId)
+    const ids = rows.map(({ id }) => (plan.messageById(id) ? id : theEnd))
+    if (list.value?.follows) stand(theEnd)
+    else if (ids.length) stand(Math.min(...ids), Math.max(...ids))
     void readOn()
   }
 }

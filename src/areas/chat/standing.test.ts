@@ -6,8 +6,8 @@ import { cutBehind, neededPage, start, stretchHere, withPage, type Standing } fr
 type Step = (standing: Standing) => Standing
 
 const stand =
-  (at: number): Step =>
-  (standing) => ({ ...standing, at })
+  (from: number, to = from): Step =>
+  (standing) => ({ ...standing, from, to })
 const lineReturns: Step = (standing) => cutBehind(standing, 100)
 
 /** A server with 100 messages gives ten at a time. */
@@ -52,6 +52,11 @@ test.each<[string, Step[], { sees: [number, number]; up?: PageQuery; down?: Page
     'nothing behind what was there before the line was dead, further up',
     [...opened, stand(95), lineReturns],
     { sees: [90, 101], up: { prevId: 90 }, down: { nextId: 101 } },
+  ],
+  [
+    'also what came since, when they had it in sight, until what lies between has come',
+    [...opened, lineReturns, stand(99, 150)],
+    { sees: [90, Infinity], up: { nextId: 101 }, down: { nextId: 101 } },
   ],
   [
     'what the phone had, for whoever has gone up before the first page comes',

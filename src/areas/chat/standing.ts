@@ -9,52 +9,55 @@ import { holds, type PageQuery, type Stretch } from '@/store/modules/plan/messag
 export interface Standing {
   /** The stretches that are here, in their order. */
   known: readonly Stretch[]
-  /** The first message in sight. Whoever follows the end stands there. */
-  at: number
+  /** The first and the last message in sight. Whoever follows the end has nothing but that in sight. */
+  from: number
+  to: number
   /** Messages may have come, changed or gone without a word. */
   isOutdated: boolean
 }
 
-/** Behind all messages. */
+/** Behind all messages that the server has. */
 export const theEnd = Number.MAX_SAFE_INTEGER
 
-export const start: Standing = { known: [], at: theEnd, isOutdated: true }
+export const start: Standing = { known: [], from: theEnd, to: theEnd, isOutdated: true }
 
 export const isKnown = ({ known }: Standing, id: number) => known.some((one) => holds(one, id))
 
-/** What the reader sees. Where no stretch is known, it is all that came since the last one, until a page tells more. */
-export function stretchHere({ known, at }: Standing): Stretch {
-  const before = known.filter(({ prevId }) => prevId < at).at(-1) ?? { prevId: 0, nextId: 0 }
-  return holds(before, at) ? before : { ...before, nextId: Infinity }
+const lastBefore = ({ known, from }: Standing): Stretch =>
+  known.filter(({ prevId }) => prevId < from).at(-1) ?? { prevId: 0, nextId: 0 }
+
+/** What the reader sees. What they have in sight stays there: until a page closes a gap in it, all that is here shows. */
+export function stretchHere(standing: Standing): Stretch {
+  const stretch = lastBefore(standing)
+  return holds(stretch, standing.to) ? stretch : { ...stretch, nextId: Infinity }
 }
 
-/** A page has come. Whoever is at the end begins anew with it: what was here before may be outdated. */
-export function withPage({ known, at, isOutdated }: Standing, page: Stretch): Standing {
-  const isNewest = at === theEnd && page.nextId === Infinity
-  const others = isNewest ? [] : known
+/** A page has come. Whoever follows the end begins anew with the newest: what was here before may be outdated. */
+export function withPage(standing: Standing, page: Stretch): Standing {
+  const isNewest = standing.from === theEnd && page.nextId === Infinity
+  const others = isNewest ? [] : standing.known
   const meets = ({ prevId, nextId }: Stretch) => prevId < page.nextId && page.prevId < nextId
   const met = [page, ...others.filter(meets)]
   const joined = {
     prevId: Math.min(...met.map(({ prevId }) => prevId)),
     nextId: Math.max(...met.map(({ nextId }) => nextId)),
   }
-  const all = [joined, ...others.filter((one) => !meets(one))]
   return {
-    known: all.sort((one, other) => one.prevId - other.prevId),
-    at,
-    isOutdated: isOutdated && !isNewest,
+    ...standing,
+    known: [joined, ...others.filter((one) => !meets(one))].sort((one, other) => one.prevId - other.prevId),
+    isOutdated: standing.isOutdated && !isNewest,
   }
 }
 
 /** The line was dead: behind the last message that came before, some may be missing. */
-export const cutBehind = ({ known, at }: Standing, last: number): Standing => ({
-  known: known.map((one) => (one.nextId === Infinity ? { ...one, nextId: last + 1 } : one)),
-  at,
+export const cutBehind = (standing: Standing, last: number): Standing => ({
+  ...standing,
+  known: standing.known.map((one) => (one.nextId === Infinity ? { ...one, nextId: last + 1 } : one)),
   isOutdated: true,
 })
 
 /** The page around the reader. */
-export const pageHere = ({ at }: Standing): PageQuery => (at === theEnd ? {} : { positionId: at })
+export const pageHere = ({ from }: Standing): PageQuery => (from === theEnd ? {} : { positionId: from })
 
 /** The page that a reader needs who has these of so many rows in sight. */
 export function neededPage(
@@ -62,10 +65,10 @@ export function neededPage(
   { first, last }: Pick<MessageView, 'first' | 'last'>,
   count: number,
 ): PageQuery | undefined {
-  const { at, isOutdated } = standing
-  const { prevId, nextId } = stretchHere(standing)
-  if (at === theEnd ? isOutdated : !isKnown(standing, at)) return pageHere(standing)
-  if (last >= count - 1 && nextId < Infinity) return { nextId }
+  const { from, to, isOutdated } = standing
+  if (from === theEnd ? isOutdated : !isKnown(standing, from)) return pageHere(standing)
+  const { prevId, nextId } = lastBefore(standing)
+  if (nextId < Infinity && (to >= nextId || last >= count - 1)) return { nextId }
   if (first <= 1 && prevId) return { prevId }
   return undefined
 }
