@@ -16,7 +16,7 @@ export interface ShownList {
 /** Loads what a reader comes to, and what was missed while the line was dead. The answer hears what is in sight. */
 export function usePaging(
   { dialogId, msgId }: Place,
-  { messages, standing, stand, loading, failure, load, loaded, open }: Loading,
+  { messages, standing, stand, isGone, loading, failure, load, loaded, open }: Loading,
   list: Ref<ShownList | undefined>,
 ) {
   const plan = usePlanStore()
@@ -27,7 +27,7 @@ export function usePaging(
   onScopeDispose(() => (isLeft = true))
 
   async function readOn() {
-    if (isLeft || pause || loading.value) return
+    if (isLeft || isGone.value || pause || loading.value) return
     const page = neededPage(standing.value, sight, messages.value.length)
     if (!page) return
     await load(page).catch(() => {

@@ -121,7 +121,10 @@ test('whoever reads further up when the line returns reads on from there, and on
   scope.stop()
 })
 
-test('a chat that was opened without a network loads with the first connection', async () => {
+test.each<[string, (view: ReturnType<typeof useView>) => void]>([
+  ['with the first connection', () => (usePlanStore().wsOpenNum = 1)],
+  ['when its reader moves', (view) => view.seen({ first: 0, last: 5, tail: 0, height: 600 })],
+])('a chat that was opened without a network loads %s', async (_when, happens) => {
   setActivePinia(createPinia())
   let isOnline = false
   planServer({
@@ -134,7 +137,7 @@ test('a chat that was opened without a network loads with the first connection',
   const view = scope.run(() => useView({ dialogId: 1, msgId: 0 }))!
   await vi.waitFor(() => expect(view.failure.value).toBe('消息没有加载出来'))
   isOnline = true
-  usePlanStore().wsOpenNum = 1
+  happens(view)
   await vi.waitFor(() => expect(view.prepared.value).toBe(true))
   expect(view.failure.value).toBeUndefined()
   scope.stop()
