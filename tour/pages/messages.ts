@@ -92,6 +92,21 @@ export default [
   },
   {
     path: 'pages/news/DialogWrapper/index',
+    about: 'a finger that rests at the top asks for one more page',
+    query: { data: { dialogId } },
+    steps: async (phone) => {
+      const list = top(phone).getByRole('log')
+      let pages = 0
+      phone.on('request', (request) => (pages += Number(request.url().endsWith('/dialog/msg/list'))))
+      await list.dispatchEvent('touchstart')
+      await list.evaluate((box) => (box.scrollTop = 0))
+      await phone.waitForTimeout(2000)
+      await list.dispatchEvent('touchend')
+      if (pages !== 1) throw new Error(`${pages} pages came`)
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
     about: 'group settings',
     query: { data: { dialogId } },
     steps: async (phone) => {
