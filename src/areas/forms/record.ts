@@ -35,8 +35,7 @@ export function useRecord(modelId: string, id: string, row?: Values) {
     if (found) {
       const { conf } = found
       const values = row ?? found.values
-      // Nobody else runs its `onLoad`; a form does that itself.
-      return { conf: asSeen(conf, await replay(conf, values, conf.funcs?.onLoad)), values }
+      return { conf: asSeen(conf, await replay(conf, values, true)), values }
     }
     toast('暂无此页面')
     closePage(page)

@@ -37,7 +37,7 @@ const fields: FormConf['fields'] = [
 /** What people see who read a record, and who correct it. */
 async function seen(conf: FormConf, record: object) {
   const values = { id: '7', ...record }
-  const read = fieldsToRead(asSeen(conf, await replay(conf, values, conf.funcs?.onLoad)), { ...values })
+  const read = fieldsToRead(asSeen(conf, await replay(conf, values, true)), { ...values })
   const form = openForm(conf, { record: values, seen: await replay(conf, values) })
   await joinScripts(form, conf, inPage().page)
   expect(form.values).toMatchObject(record)
@@ -58,16 +58,26 @@ test.each([
   expect([vi.mocked(request).mock.calls, vi.mocked(toast).mock.calls]).toEqual([[], []])
 })
 
+const floors = ['1', '0'].map((fullName, id) => ({ id, fullName }))
 test.each([
+  ['radio', 1, '0', floors[1]],
   ['datePicker', new Date(2027, 0, 5, 19, 30).getTime(), '2027-01-05 19:30'],
   ['timePicker', '19:30', '19:30'],
   ['autoComplete', '东门', '东门'],
-])('a script of %s hears what it heard when somebody filled it in', async (qvKey, value, words) => {
-  const change = `({ data, setShowOrHide }) => setShowOrHide('light', data === ${JSON.stringify(value)})`
-  const light = { __vModel__: 'light', __config__: { qvKey: 'switch', noShow: true } }
-  const conf = { fields: [{ __vModel__: 'at', __config__: { qvKey }, on: { change } }, light] }
-  for (const at of [value, words]) expect(await replay(conf, { at, light: 0 })).toEqual({ light: true })
-})
+  ['uploadImg', [{ fileId: 'a' }], [{ fileId: 'a' }]],
+])(
+  'a script of %s hears what it heard when somebody filled it in',
+  async (qvKey, value, words, told: unknown = value) => {
+    const change = `({ data, setShowOrHide }) =>
+    setShowOrHide('light', JSON.stringify(data) === '${JSON.stringify(told)}')`
+    const light = { __vModel__: 'light', __config__: { qvKey: 'switch', noShow: true } }
+    const conf = {
+      fields: [{ __vModel__: 'at', __config__: { qvKey }, on: { change }, options: floors }, light],
+    }
+    for (const inWords of [false, true])
+      expect(await replay(conf, { at: inWords ? words : value, light: 0 }, inWords)).toEqual({ light: true })
+  },
+)
 
 test('what a form hides as it opens is there again when a choice had brought it up', async () => {
   const funcs = { onLoad: "({ setShowOrHide }) => setShowOrHide('share', false)" }

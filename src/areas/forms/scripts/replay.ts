@@ -13,13 +13,17 @@ import { knowledge } from './onlineUtils'
  * What a field told when somebody filled in what a record holds, be it as a value or in words: the value, and of a choice
  * its record. Nothing where the record doesn't say it: scripts hear all that is known of a person or a linked record.
  */
-async function toldOf(field: FormField, held: unknown): Promise<[value?: unknown, picked?: unknown]> {
+async function toldOf(
+  field: FormField,
+  held: unknown,
+  inWords: boolean,
+): Promise<[value?: unknown, picked?: unknown]> {
   const { qvKey, dataType, dictionaryType } = field.__config__
   if (isEmpty(held)) return []
   if (qvKey === 'switch') return [isOff(held) ? 0 : 1]
-  const { holds = '' } = kindOf(field)
+  const { holds } = kindOf(field)
   if (holds === 'number') return [momentOf(held)]
-  if (!hasOptions(field)) return ['line', 'text'].includes(holds) ? [held] : []
+  if (!hasOptions(field)) return holds ? [held] : []
 
   const { text, value, children } = partsOf(field)
   const within = (options?: readonly Option[] | null): Option[] =>
@@ -28,9 +32,10 @@ async function toldOf(field: FormField, held: unknown): Promise<[value?: unknown
   const options = within(isKept ? await useBaseStore().getDicDataSelector(dictionaryType) : field.options)
   const multiple = field.multiple || qvKey === 'checkbox'
   const parts = multiple && typeof held === 'string' ? held.split(',') : listOf(held)
-  const isMeant = (part: unknown) => (option: Option) =>
-    sameId(option[value], part) || sameId(option[text], part)
-  const picked = parts.flatMap<Option>((part) => options.find(isMeant(part)) ?? [])
+  // One option may be called what another one has as its value.
+  const [first, second] = inWords ? [text, value] : [value, text]
+  const find = (key: string, part: unknown) => options.find((option) => sameId(option[key], part))
+  const picked = parts.flatMap<Option>((part) => find(first, part) ?? find(second, part) ?? [])
   if (picked.length < parts.length) return []
   const values = picked.map((option) => option[value])
   const [own, records] = choiceOf({ multiple }, values, picked)
@@ -47,7 +52,9 @@ const muted: ScriptHost['tools'] = {
 
 const tells = (text = '') => text.includes('setShowOrHide')
 
-async function run(conf: FormConf, record: Values, onLoad = ''): Promise<Record<string, boolean>> {
+async function run(conf: FormConf, record: Values, inWords = false): Promise<Record<string, boolean>> {
+  // A form that is corrected runs it itself.
+  const onLoad = (inWords && conf.funcs?.onLoad) || ''
   const fields = new Map(
     withinOf(conf.fields).flatMap((field) =>
       field.__vModel__ && !field.__config__.isSubTable ? [[field.__vModel__, field]] : [],
@@ -65,7 +72,7 @@ async function run(conf: FormConf, record: Values, onLoad = ''): Promise<Record<
   const values = { ...record }
   const data: Values = {}
   for (const [name, field] of fields) {
-    const [value, picked = value] = await toldOf(field, record[name])
+    const [value, picked = value] = await toldOf(field, record[name], inWords)
     if (value !== undefined) [values[name], data[name]] = [value, picked]
   }
   const shown: Record<string, boolean> = {}
@@ -90,7 +97,8 @@ const patience = 3000
 
 /**
  * Which fields scripts have shown or hidden, by name, when somebody filled in what a record holds. A record doesn't tell, so
- * they run once more for it, and reach nothing. None of them takes anything out of sight that is filled in.
+ * they run once more for it, and reach nothing. None of them takes anything out of sight that is filled in. Of a record that
+ * is only read, the values are `inWords`.
  */
 export const replay = (...asked: Parameters<typeof run>) =>
   Promise.race([
