@@ -80,17 +80,18 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     if (table) table.active = spot.row
   }
 
-  const tools = toolsOf(layout, writing, { seen, draft, ruled, sight, typed, setRows })
+  const merged = draft && record && changesFor(fields, draft, record)
+  const earlier = merged ? merged.ruled : draft?.ruled
+  const tools = toolsOf(layout, writing, { seen, earlier, ruled, sight, typed, setRows })
   writing.open()
   const begun = record ? cloneJSON(values) : {}
-  const merged = draft && record && changesFor(fields, draft, record)
   if (merged)
     bringOver(merged, tables, (mine) => {
       tools.write(mine)
       // A total that was rounded off by hand stays, though its rows have come after it.
       tools.write(mine)
       // Nor do those fields count now that the person had done without.
-      ruled.before = { ...draft.ruled?.before }
+      ruled.before = { ...earlier?.before }
       for (const name of Object.keys(ruled.before)) writing.turn(name)
     })
   if (draft) for (const key of broughtTo(layout, merged?.mine)) typed.add(key)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cloneJSON } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
-import type { Values } from '../fields'
+import { onPhone, type Values } from '../fields'
 import { openForm } from '.'
 import { changedSince } from './returning'
 
@@ -201,6 +201,18 @@ test('what both add to the text and the photos of a row stays', () => {
   )
   expect(again.values).toMatchObject(recordOf('浇筑。停机。\n绑扎。', 'a', 'theirs', 'mine'))
   expect(again.merged!.clashes).toEqual([])
+})
+
+test('what a colleague has filled in counts, though somebody here had done without that field', () => {
+  const fields = [field('switch', 'faulty'), field('textarea', 'fault', { noShow: true })]
+  const form = openForm({ fields }, { record: { id: '1', faulty: 0, fault: '' } })
+  form.setShowOrHide('fault', true)
+  form.change(form.spots.get('fault')!, '积水')
+  form.setShowOrHide('fault', false)
+  const record = { id: '1', faulty: 1, fault: '护栏缺失' }
+  const again = openForm({ fields }, { record, seen: { fault: true }, draft: cloneJSON(form.left()) })
+  expect(again.record()).toMatchObject(record)
+  expect(again.fields.map(onPhone)).toEqual([true, true])
 })
 
 test('photos of both are there', () => {

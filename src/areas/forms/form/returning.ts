@@ -5,7 +5,7 @@ import type { FormField } from '@/utils/api/formConf'
 import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
 import { connectedTo } from '../totals'
 import { madeOf, type Spot, type Table } from '../spots'
-import type { FormLeft, Layout } from './layout'
+import type { FormLeft, Layout, Ruled } from './layout'
 
 /*
  * Somebody returns to a stored record that they were changing, and a colleague may have changed it, too: after a restart of
@@ -123,12 +123,20 @@ function rowsOfBoth(
   return { rows, from, clashes }
 }
 
+/** What a colleague has filled in is in sight and counts, though somebody here had done without that field. */
+function ruledBeside(theirs: readonly FormField[], { setShowOrHide, before, ...others }: Ruled = {}): Ruled {
+  const names = new Set(theirs.map(({ __vModel__ }) => __vModel__))
+  const own = <T>(part: Record<string, T> = {}) =>
+    Object.fromEntries(Object.entries(part).filter(([name]) => !names.has(name)))
+  return { ...others, setShowOrHide: own(setShowOrHide), before: own(before) }
+}
+
 /**
  * What is to be written into the record as it is `now`. What the form works out isn't in there where colleagues have
  * changed it, too: it follows from what both have written.
  */
 export function changesFor(fields: readonly FormField[], draft: FormLeft, now: Values) {
-  const { form, before = now, rows: made = {}, sent } = draft
+  const { form, before = now, rows: made = {}, sent, ruled = {} } = draft
   const all = withinOf(fields)
   const sums = all.map(connectedTo)
   const theirs = changedSince(fields, before, now, form, sent)
@@ -140,7 +148,8 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
     const { __vModel__: name = '', __config__: config } = field
     if (config.isSubTable || !(name in mine)) continue
     const values = [mine, before, now, sent].map((record) => record?.[name])
-    if (isFormula(field) || isAttribute(field) || sums.includes(name)) delete mine[name]
+    const isGone = ruled.setShowOrHide?.[name] === false && name in (ruled.before ?? {})
+    if (isGone || isFormula(field) || isAttribute(field) || sums.includes(name)) delete mine[name]
     else if (config.qvKey === 'table') {
       const both = rowsOfBoth(field, values.map(listIn<Values>), made[name] ?? [])
       mine[name] = both.rows
@@ -154,7 +163,7 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
   }
   /** What stood on the screen. */
   const seen = { ...before, ...form }
-  return { mine, theirs, clashes, from, seen }
+  return { mine, theirs, clashes, from, seen, ruled: ruledBeside(theirs, ruled) }
 }
 
 /** Has all this written into the form that shows the record as it is now. Its rows go on knowing where they come from. */

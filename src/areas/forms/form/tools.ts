@@ -1,6 +1,6 @@
 import { followed, isAttribute, isEmpty, isFormula, isRelation, sameId, type Values } from '../fields'
 import { cellOf, madeOf, type Spot, type Table, type TableRow } from '../spots'
-import type { FormLeft, Layout, Ruled } from './layout'
+import type { Layout, Ruled } from './layout'
 import type { Sight } from './sight'
 import type { Writing } from './writing'
 
@@ -11,8 +11,8 @@ const linksFirst = (spots: readonly Spot[]) =>
 interface Around {
   /** What its writer had in sight of a stored record. */
   seen?: Record<string, boolean>
-  /** The form as somebody left it. */
-  draft?: FormLeft
+  /** What they had made of the settings when somebody left the form. */
+  earlier?: Ruled
   /** What scripts have made of the settings. */
   ruled: Ruled & { before: Values }
   sight: Sight
@@ -25,7 +25,7 @@ interface Around {
 export function toolsOf(
   { values, spots, tables, newRow, completed, settingsOf }: Layout,
   { put, mark, turn, refresh, tell }: Writing,
-  { seen, draft, ruled, sight, typed, setRows }: Around,
+  { seen, earlier, ruled, sight, typed, setRows }: Around,
 ) {
   let givesWay = false
   const isTaken = (key: string) => givesWay && typed.has(key)
@@ -115,15 +115,15 @@ export function toolsOf(
     },
   }
   /** What `onLoad` doesn't change. */
-  const settled: Ruled = { ...draft?.ruled, setShowOrHide: { ...seen, ...draft?.ruled?.setShowOrHide } }
+  const settled: Ruled = { ...earlier, setShowOrHide: { ...seen, ...earlier?.setShowOrHide } }
   const setter = (tool: keyof typeof setters) => (name: string, on: unknown) => {
     if (givesWay && settled[tool]?.[name] !== undefined) return
     ruled[tool] = { ...ruled[tool], [name]: !!on }
     setters[tool](name, on)
   }
   for (const tool of ['setShowOrHide', 'setRequired', 'setDisabled'] as const)
-    for (const [name, on] of Object.entries(draft?.ruled?.[tool] ?? {})) setter(tool)(name, on)
-  ruled.before = { ...draft?.ruled?.before }
+    for (const [name, on] of Object.entries(earlier?.[tool] ?? {})) setter(tool)(name, on)
+  ruled.before = { ...earlier?.before }
 
   return {
     setShowOrHide: setter('setShowOrHide'),
