@@ -96,6 +96,24 @@ test('a text that stays is there for whoever returns, until it was sent', async 
   }
 })
 
+test('what a form fills in by itself is kept with what somebody has written, and never alone', async () => {
+  const at = () => {
+    const { page, global } = inPage()
+    let form = { words: '', place: '' }
+    const setup = () => ((form = useDraft(reactive(form), undefined, ['place'])), () => null)
+    mount({ setup }, { global })
+    return { page, form }
+  }
+  for (const words of ['', '裂缝']) {
+    const { page, form } = at()
+    Object.assign(form, { words, place: '东门' })
+    await flushPromises()
+    expect(page.isFilled()).toBe(!!words)
+    restart()
+    expect(at().form).toEqual({ words, place: words && '东门' })
+  }
+})
+
 test('nobody loses a filled form by a wrong tap', async () => {
   const { page, form } = open()
   expect(page.holdsBack()).toBe(false)

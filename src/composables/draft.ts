@@ -1,8 +1,8 @@
 import { effectScope, onScopeDispose, watch } from 'vue'
+import { cloneJSON } from '@/functions/values'
 import { mayLeave } from '@/platform/feedback'
 import { closePage, holdPage, onBack, usePage } from '@/platform/pages'
 import { isOnlyTyped, thisLogin } from '@/session'
-import { useChanged } from './changed'
 import { letterOf, turnTo, type LetterPlace } from './letters'
 
 /** The main form says where the letter of its page lies; what the page keeps besides is a `part` of that letter. */
@@ -41,7 +41,7 @@ export function useKept<T>(place: DraftPlace = {}) {
   }
 
   const kept = letter.data?.[part]
-  const found = kept && (JSON.parse(JSON.stringify(kept.form)) as T)
+  const found = kept && (cloneJSON(kept.form) as T)
   // A page that is closed has no draft, unless it may have to be sent again; an app that is closed ends no page.
   const same = thisLogin()
   onScopeDispose(() => {
@@ -51,22 +51,34 @@ export function useKept<T>(place: DraftPlace = {}) {
   return { found, keep }
 }
 
-/** The fields that are no longer as they were at the start; somebody else may change the others meanwhile. */
-export function changesIn<T extends object>(form: T, start: T): Partial<T> | undefined {
+/**
+ * The fields that are no longer as they were at the start; somebody else may change the others meanwhile. What a form fills
+ * in `byItself`, such as where the person is, is no change alone.
+ */
+export function changesIn<T extends object>(
+  form: T,
+  start: T,
+  byItself: readonly (keyof T)[] = [],
+): Partial<T> | undefined {
   const fields = Object.entries(form) as [keyof T, unknown][]
   const changed = fields.filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(start[field]))
-  return changed.length ? (Object.fromEntries(changed) as Partial<T>) : undefined
+  const isWritten = changed.some(([field]) => !byItself.includes(field))
+  return isWritten ? (Object.fromEntries(changed) as Partial<T>) : undefined
 }
 
 /**
  * Keeps what somebody types for as long as the page is open. When the phone closes the app meanwhile (a call, the
  * camera, a reload), or a reply is lost and the person goes to look, the form opens as it was left.
  */
-export function useTyped<T extends object>(form: T, place?: DraftPlace): T {
-  const start = JSON.parse(JSON.stringify(form)) as T
+export function useTyped<T extends object>(
+  form: T,
+  place?: DraftPlace,
+  byItself: readonly (keyof T)[] = [],
+): T {
+  const start = cloneJSON(form)
   const { found, keep } = useKept<Partial<T>>(place)
   Object.assign(form, found)
-  const follow = () => watch(form, () => keep(changesIn(form, start)), { deep: true })
+  const follow = () => watch(form, () => keep(changesIn(form, start, byItself)), { deep: true })
   // A text that stays is emptied when it has arrived, though its page may be closed by then.
   if (place?.stays) effectScope(true).run(follow)
   else follow()
@@ -90,8 +102,12 @@ export function askBeforeLeaving(isFilled: () => boolean) {
 }
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
-export function useDraft<T extends object>(form: T, place?: DraftPlace): T {
-  const isChanged = useChanged(form)
-  askBeforeLeaving(() => isChanged.value)
-  return useTyped(form, place)
+export function useDraft<T extends object>(
+  form: T,
+  place?: DraftPlace,
+  byItself: readonly (keyof T)[] = [],
+): T {
+  const start = cloneJSON(form)
+  askBeforeLeaving(() => !!changesIn(form, start, byItself))
+  return useTyped(form, place, byItself)
 }
