@@ -7,9 +7,8 @@ async function passCaptcha(phone: Page) {
   const piece = await captcha.locator('.piece img').getAttribute('src')
   const svg = Buffer.from(piece?.split(',')[1] ?? '', 'base64').toString()
   const gap = Number(/viewBox="(\d+) /.exec(svg)?.[1])
-  await captcha.evaluate((element) =>
-    Promise.all(element.getAnimations({ subtree: true }).map((one) => one.finished)),
-  )
+  // Once it has come, and taps no longer rest.
+  await captcha.getByRole('slider').tap({ trial: true })
   const picture = await captcha.locator('.area').boundingBox()
   const thumb = await captcha.getByRole('slider').boundingBox()
   if (!picture || !thumb) throw new Error('The captcha is not on the screen')
