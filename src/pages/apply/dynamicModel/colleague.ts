@@ -2,7 +2,19 @@ import { fullName, listOf, withinOf, type Values } from '@/areas/forms/fields'
 import type { FormStart, OpenForm } from '@/areas/forms/form'
 import { changedSince } from '@/areas/forms/form/returning'
 import { modal } from '@/platform/feedback'
+import type { FormField } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
+
+/** What somebody may read of a record, or of a row of its tables. */
+const legible = (fields: readonly FormField[], record: Values): Values =>
+  Object.fromEntries(
+    fields
+      .filter(({ __config__ }) => !__config__.barred)
+      .map(({ __vModel__: name = '', __config__: { children } }) => {
+        const value = record[name]
+        return [name, children ? (listOf(value) as Values[]).map((row) => legible(children, row)) : value]
+      }),
+  )
 
 /** Tells what a colleague has changed in a record while somebody else was changing it, too. */
 export async function tellOfColleague({ merged, fields, values }: OpenForm, named: FormStart['named']) {
@@ -11,7 +23,7 @@ export async function tellOfColleague({ merged, fields, values }: OpenForm, name
   // What a permission hides isn't told here either.
   const readable = withinOf(fields).filter(({ __config__ }) => !__config__.barred)
   const labels = new Map(readable.map((field) => [fullName(field), field.__config__.label ?? '']))
-  const updated = changedSince(theirs, seen, values).filter((field) => labels.has(fullName(field)))
+  const updated = changedSince(theirs, legible(theirs, seen), legible(theirs, values))
   // People chose words, and the record keeps ids. Without them, a text that was typed is there all the same.
   const { modelId = '', id = '' } = named ?? {}
   const answer = clashes.length ? await getDataChange(modelId, String(id)).catch(() => undefined) : undefined
