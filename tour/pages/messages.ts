@@ -92,7 +92,7 @@ export default [
   },
   {
     path: 'pages/news/DialogWrapper/index',
-    about: 'a finger that rests at the top asks for one more page',
+    about: 'one finger leads up and back to the end',
     query: { data: { dialogId } },
     steps: async (phone) => {
       const list = top(phone).getByRole('log')
@@ -101,8 +101,16 @@ export default [
       await list.dispatchEvent('touchstart')
       await list.evaluate((box) => (box.scrollTop = 0))
       await phone.waitForTimeout(2000)
-      await list.dispatchEvent('touchend')
       if (pages !== 1) throw new Error(`${pages} pages came`)
+      await list.evaluate((box) => (box.scrollTop = box.scrollHeight))
+      await list.dispatchEvent('touchend')
+      await phone.waitForTimeout(500)
+      const rows = await list.evaluate((box) => {
+        const { top, bottom } = box.getBoundingClientRect()
+        const places = [...box.querySelectorAll('[data-key]')].map((row) => row.getBoundingClientRect())
+        return places.filter((row) => row.bottom > top && row.top < bottom).length
+      })
+      if (rows < 3) throw new Error(`${rows} messages stand at the end`)
     },
   },
   {
