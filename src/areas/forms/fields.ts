@@ -85,6 +85,9 @@ export function emptyOf(field: FormField): '' | [] {
 /** A switch that is off, as its value or in words. */
 export const isOff = (value: unknown) => /^(0|false|否|关)$/.test(String(value))
 
+/** It holds several things that each stand for themselves: files, people, ticked options. */
+export const isList = (field: FormField) => !!field.multiple || kindOf(field).holds === 'list'
+
 export const hasOptions = (field: FormField) => !!kindOf(field).hasOptions
 
 /** Kinds whose record, or rows, the engine looks up. */
@@ -109,7 +112,7 @@ export function sourcesOf(field: FormField): string[] {
   let names: (string | undefined)[] = []
   if (followsPeople(field)) names = [field.relationField]
   else if (hasOptions(field) && dataType === 'dynamic') names = parameters(templateJson ?? [])
-  else if (qvKey === 'datePicker' || qvKey === 'timePicker') names = [startRelationField, endRelationField]
+  else if (kindOf(field).isMoment) names = [startRelationField, endRelationField]
   else if (qvKey === 'popupSelect') names = parameters()
   return [...new Set(names.filter((name) => name && !name.startsWith('@')))] as string[]
 }

@@ -39,9 +39,6 @@ function limitOf(
   return toDate(moment.valueOf(), type === 3 && format === 'HH:mm' ? 'HH:mm:00' : 'HH:mm:ss')
 }
 
-export const isMoment = ({ __config__: { qvKey } }: FormField) =>
-  qvKey === 'datePicker' || qvKey === 'timePicker'
-
 /** Between which moments, or times of day, a field can be chosen. */
 export const limitsOf = (field: FormField, now: number, valueOf: (field: string) => unknown) => ({
   startTime: limitOf(field, 'start', now, valueOf),

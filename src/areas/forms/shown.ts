@@ -6,6 +6,7 @@ import {
   fullName,
   isAttribute,
   isFormula,
+  isRelation,
   limitTo,
   withinOf,
   withoutGrids,
@@ -16,12 +17,10 @@ import { calculate } from './formula'
 
 /* A record that is read. The server has put its values into words, with the ids of linked records beside them. */
 
-const named = ['relationForm', 'popupSelect', 'popupTableSelect']
-
 /** What a field shows of a record, or of a row: its value, and its settings with the text of a linked record. */
 export function shownIn(field: FormField, record: Values): { field: FormField; value: unknown } {
   const { __vModel__: name = '', showField, __config__: config } = field
-  if (named.includes(config.qvKey)) {
+  if (isRelation(field)) {
     const text = String(record[name] ?? '')
     return { field: { ...field, name: text }, value: record[`${name}_id`] ?? text }
   }

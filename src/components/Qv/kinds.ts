@@ -53,7 +53,7 @@ export interface Kind extends Partial<Record<Mode, Load>> {
   emptyList?: true | 'several'
   /** People choose among `options`, which the form loads. */
   hasOptions?: true
-  /** A formula for dates counts it in its unit. */
+  /** It can have limits, and a formula for dates counts it in its unit. */
   isMoment?: true
 }
 

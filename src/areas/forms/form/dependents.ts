@@ -1,6 +1,7 @@
+import { kindOf } from '@/components/Qv/kinds'
 import type { FormField } from '@/utils/api/formConf'
 import { emptyOf, followsPeople, fullName, hasOptions, isEmpty, listOf, sourcesOf } from '../fields'
-import { isMoment, limitsOf } from '../limits'
+import { limitsOf } from '../limits'
 import { loadsOptions, optionLoader } from '../options'
 import type { Spot } from '../spots'
 import type { Layout } from './layout'
@@ -30,7 +31,7 @@ export function dependentsOf({ all, valueAt, spotsOf }: Layout, put: (spot: Spot
     const { field, row } = spot
     const read = (name: string) => valueAt(name, row)
     if (followsPeople(field)) field.ableRelationIds = listOf(read(field.relationField!))
-    else if (isMoment(field)) field.limits = () => limitsOf(field, Date.now(), read)
+    else if (kindOf(field).isMoment) field.limits = () => limitsOf(field, Date.now(), read)
     else if (hasOptions(field) && loadsOptions(field)) void loadOptions(spot, anew)
   }
 

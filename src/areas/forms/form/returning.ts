@@ -2,7 +2,7 @@ import { kindOf } from '@/components/Qv/kinds'
 import { laidOver, origins } from '@/functions/lists'
 import { unsigned } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
-import { isAttribute, isEmpty, isFormula, isSystem, withinOf, type Values } from '../fields'
+import { isAttribute, isEmpty, isFormula, isList, isSystem, withinOf, type Values } from '../fields'
 import { connectedTo } from '../totals'
 import { madeOf, type Spot, type Table } from '../spots'
 import type { FormLeft, Layout, Ruled } from './layout'
@@ -35,8 +35,6 @@ export const changedSince = (
     return ![before, ...own].some((one) => one && isAlike(one[name], now[name]))
   })
 
-/** It holds several things that each stand for themselves: files, people, ticked options. */
-const isList = (field: FormField) => field.multiple || kindOf(field).holds === 'list'
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
 const listIn = <T = unknown>(value: unknown) => (Array.isArray(value) ? (value as T[]) : [])

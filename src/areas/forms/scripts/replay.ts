@@ -3,7 +3,17 @@ import { choiceOf, partsOf } from '@/components/Qv/options'
 import { known, thingOf } from '@/platform/resting'
 import { useBaseStore } from '@/store/modules/base'
 import type { FormConf, FormField, Option } from '@/utils/api/formConf'
-import { hasOptions, isEmpty, isOff, listOf, sameId, scriptsOf, withinOf, type Values } from '../fields'
+import {
+  hasOptions,
+  isEmpty,
+  isList,
+  isOff,
+  listOf,
+  sameId,
+  scriptsOf,
+  withinOf,
+  type Values,
+} from '../fields'
 import { isFilled } from '../filled'
 import { momentOf } from '../formula'
 import type { ScriptHost } from './evaluator'
@@ -30,7 +40,7 @@ async function toldOf(
     (options ?? []).flatMap((option) => [option, ...within(option[children] as Option[])])
   const isKept = dataType === 'dictionary'
   const options = within(isKept ? await useBaseStore().getDicDataSelector(dictionaryType) : field.options)
-  const multiple = field.multiple || qvKey === 'checkbox'
+  const multiple = isList(field)
   const parts = multiple && typeof held === 'string' ? held.split(',') : listOf(held)
   // One option may be called what another one has as its value.
   const [first, second] = inWords ? [text, value] : [value, text]
