@@ -7,6 +7,7 @@ import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platfo
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useDraft } from './draft'
+import { changedSince } from './letters'
 import { useSend, useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
@@ -45,9 +46,10 @@ interface Reply {
 }
 
 test.each([
-  ['unchanged', '东区', 1, '上次已经提交成功'],
-  ['changed since', '东区。请尽快', 0, expect.stringContaining('后来修改的内容没有提交')],
-])('what the server has after a lost reply is what was sent: %s', async (_how, now, done, said) => {
+  ['unchanged', '东区', 1, toast, '上次已经提交成功'],
+  // Until this is read, a second tap sends nothing.
+  ['changed since', '东区。请尽快', 0, modal, expect.objectContaining({ content: changedSince })],
+])('what the server has after a lost reply is what was sent: %s', async (_how, now, done, tell, said) => {
   const letter = { state: 'typed' as const, data: { '': { form: { name: '东区' } } } }
   const [act, leave] = [vi.fn().mockRejectedValueOnce(new NoReply('timeout', true)), vi.fn()]
   const save = useSend(act, {
@@ -58,7 +60,7 @@ test.each([
   letter.data[''].form.name = now
   await save.run()
   expect([act, leave].map((one) => one.mock.calls.length)).toEqual([1, done])
-  expect(toast).toHaveBeenCalledExactlyOnceWith(said)
+  expect(tell).toHaveBeenLastCalledWith(said)
 })
 
 /** A form above a list, which is sent and waits for its reply. */

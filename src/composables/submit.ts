@@ -65,6 +65,9 @@ async function tell(failure: unknown, { seenIn, seenAt, harmless }: Kind, left: 
       confirmText: '知道了',
       showCancel: false,
     })
+  } else if (failure === changedSince) {
+    // A second tap in a hurry must not send it anew.
+    await modal({ content: changedSince, confirmText: '知道了', showCancel: false })
   } else toast(whyOf(failure))
 }
 
