@@ -44,9 +44,9 @@ export interface Kind extends Partial<Record<Mode, Load>> {
   /** How it is searched for, where nobody chooses one value: it is "typed", or a "list" of two ends or of levels. */
   searched?: 'typed' | 'list'
   /**
-   * What a record keeps of it, where that isn't one thing that was chosen: "nothing", what the "system" writes, a "number",
-   * a "line", a "text" of several, or a "list" of things that each stand for themselves. What two people add to a text or
-   * a list both stays.
+   * What a record keeps of it, where that isn't one thing that was chosen: "nothing", what the "system" writes, a "number"
+   * (of a date its milliseconds), a "line", a "text" of several, or a "list" of things that each stand for themselves. What
+   * two people add to a text or a list both stays.
    */
   holds?: 'nothing' | 'system' | 'number' | 'line' | 'text' | 'list'
   /** Once it is emptied, it holds an empty list, not '': always, or where it takes "several". */
