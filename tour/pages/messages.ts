@@ -1,5 +1,5 @@
 import '../../server/site/messaging.ts'
-import { conversations } from '../../server/site/messagingDialogs.ts'
+import { conversations, found, say } from '../../server/site/messagingDialogs.ts'
 import { top, type Stop } from '../stop.ts'
 
 const [dialogId] = conversations.keys()
@@ -8,6 +8,14 @@ const botDialogId = [...conversations.values()].find(({ bot, seats }) => bot && 
 const privateId = [...conversations.values()].find(
   (one) => one.type === 'user' && !one.bot && one.seats.has(1001),
 )?.id
+
+const longId = (() => {
+  const rounds = found({ name: '夜间巡查', ownerId: 1003, projectId: '2001', members: [1001, 1003] })
+  const about = { at: Date.now() - 1e9, readers: new Set([1001]) }
+  for (let number = 1; number <= 150; number++)
+    say(rounds, 1003, { ...about, msg: { text: `<p>第${number}次巡查，一切正常。</p>` } })
+  return rounds.id
+})()
 
 export default [
   {
@@ -111,6 +119,26 @@ export default [
         return places.filter((row) => row.bottom > top && row.top < bottom).length
       })
       if (rows < 3) throw new Error(`${rows} messages stand at the end`)
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'reads on from an old message',
+    query: { data: { dialogId: longId } },
+    steps: async (phone) => {
+      await top(phone).getByRole('button', { name: '更多' }).first().click()
+      await phone.getByRole('dialog').getByRole('button', { name: '搜索消息' }).click()
+      await top(phone).getByPlaceholder('搜索消息').fill('第40次')
+      const list = top(phone).getByRole('log')
+      await list.getByText('第40次').hover()
+      for (let last = 40; last < 150;) {
+        await phone.mouse.wheel(0, 300)
+        const texts = await list.locator('[data-key]').allInnerTexts()
+        const numbers = texts.map((text) => Number(/第(\d+)次/.exec(text)?.[1]))
+        if (numbers.some((number, at) => at && number !== numbers[at - 1]! + 1))
+          throw new Error(`Messages are missing between these: ${numbers}`)
+        last = numbers.at(-1) ?? last
+      }
     },
   },
   {
