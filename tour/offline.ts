@@ -114,6 +114,18 @@ const journeys: Journey[] = [
     },
   },
   {
+    name: 'a page that was opened in a dead spot comes with the network, though the app is not kept yet',
+    options: { serviceWorkers: 'block' },
+    async go(phone, address) {
+      const page = await phone.newPage()
+      await page.goto(address, { waitUntil: 'networkidle' })
+      await phone.setOffline(true)
+      await open(page, 'pages/Settings/Settings', '重新加载')
+      await phone.setOffline(false)
+      await top(page).getByText('当前版本号').waitFor()
+    },
+  },
+  {
     name: 'an app that is not kept starts the newer build when its own is gone from the server',
     options: { serviceWorkers: 'block' },
     async go(phone, address, folder) {

@@ -1,5 +1,5 @@
 /* The app on the phone itself: a worker (`worker.ts`) keeps a whole build, and takes over the next one once it is whole. */
-import { NoReply } from '../network'
+import { http, NoReply } from '../network'
 import { runStorage } from '../storage'
 
 /** Lets the browser keep the app. Where it can't, the app comes over the network at each start. */
@@ -15,6 +15,16 @@ async function isOutdated(): Promise<boolean> {
   const next = codeOf(new DOMParser().parseFromString(await reply.text(), 'text/html'))
   // A server that is down for a while has a page of its own.
   return reply.ok && !!next && next !== codeOf(document)
+}
+
+/**
+ * Starts the app anew, since a part of it did not come: browsers remember that for as long as the app runs, and don't ask
+ * again. In a dead spot, a phone that doesn't keep the app yet would have none at all then.
+ */
+export async function startAnew() {
+  const isKept = !!navigator.serviceWorker?.controller
+  const reply = isKept || (await http({ url: '/', method: 'HEAD', reads: true }).catch(() => undefined))
+  if (reply === true || reply?.status === 200) location.reload()
 }
 
 /** Waits until a newer build is whole. */
