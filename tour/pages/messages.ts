@@ -1,3 +1,4 @@
+import type { Locator, Page } from 'playwright-core'
 import '../../server/site/messaging.ts'
 import { conversations, found, say } from '../../server/site/messagingDialogs.ts'
 import { top, type Stop } from '../stop.ts'
@@ -9,13 +10,26 @@ const privateId = [...conversations.values()].find(
   (one) => one.type === 'user' && !one.bot && one.seats.has(1001),
 )?.id
 
-const longId = (() => {
-  const rounds = found({ name: '夜间巡查', ownerId: 1003, projectId: '2001', members: [1001, 1003] })
-  const about = { at: Date.now() - 1e9, readers: new Set([1001]) }
-  for (let number = 1; number <= 150; number++)
-    say(rounds, 1003, { ...about, msg: { text: `<p>第${number}次巡查，一切正常。</p>` } })
-  return rounds.id
-})()
+const rounds = found({ name: '夜间巡查', ownerId: 1003, projectId: '2001', members: [1001, 1003] })
+for (let number = 1; number <= 150; number++)
+  say(rounds, 1003, {
+    at: Date.now() - 1e9,
+    readers: new Set([1001]),
+    replyId: rounds.said[0]?.id ?? 0,
+    msg: { text: `<p>第${number}次巡查，一切正常。</p>` },
+  })
+
+/** The numbers of the rounds that are drawn. */
+async function roundsIn(list: Locator) {
+  const texts = await list.locator('[data-key]').allInnerTexts()
+  return texts.map((text) => Number(/第(\d+)次/.exec(text)?.[1]))
+}
+
+async function searchFor(phone: Page, words: string) {
+  await top(phone).getByRole('button', { name: '更多' }).first().click()
+  await phone.getByRole('dialog').getByRole('button', { name: '搜索消息' }).click()
+  await top(phone).getByPlaceholder('搜索消息').fill(words)
+}
 
 export default [
   {
@@ -124,20 +138,37 @@ export default [
   {
     path: 'pages/news/DialogWrapper/index',
     about: 'reads on from an old message',
-    query: { data: { dialogId: longId } },
+    query: { data: { dialogId: rounds.id } },
     steps: async (phone) => {
-      await top(phone).getByRole('button', { name: '更多' }).first().click()
-      await phone.getByRole('dialog').getByRole('button', { name: '搜索消息' }).click()
-      await top(phone).getByPlaceholder('搜索消息').fill('第40次')
+      await searchFor(phone, '第40次')
       const list = top(phone).getByRole('log')
       await list.getByText('第40次').hover()
       for (let last = 40; last < 150;) {
         await phone.mouse.wheel(0, 300)
-        const texts = await list.locator('[data-key]').allInnerTexts()
-        const numbers = texts.map((text) => Number(/第(\d+)次/.exec(text)?.[1]))
+        const numbers = await roundsIn(list)
         if (numbers.some((number, at) => at && number !== numbers[at - 1]! + 1))
           throw new Error(`Messages are missing between these: ${numbers}`)
         last = numbers.at(-1) ?? last
+      }
+    },
+  },
+  {
+    path: 'pages/news/DialogWrapper/index',
+    about: 'reads up through the answers to a message',
+    query: { data: { dialogId: rounds.id } },
+    steps: async (phone) => {
+      await searchFor(phone, '第1次')
+      await top(phone).getByText('149条回复').click()
+      const list = phone.getByRole('dialog', { name: '回复消息' }).getByRole('log')
+      await list.getByText('第150次').hover()
+      for (let before = await roundsIn(list); !before.includes(90);) {
+        await phone.mouse.wheel(0, -600)
+        // On an iPhone, what has come above stands there when the finger rests.
+        await phone.waitForTimeout(300)
+        const answers = (await roundsIn(list)).filter((number) => number > 1)
+        if (!answers.some((number) => before.includes(number)))
+          throw new Error(`Whoever read ${before} stands at ${answers}`)
+        before = answers
       }
     },
   },
