@@ -21,6 +21,15 @@ export { listOf } from '@/components/Qv/options'
 export const withinOf = (fields: readonly FormField[]): FormField[] =>
   fields.flatMap((field) => [field, ...withinOf(field.__config__.children ?? [])])
 
+/** The fields whose values stand in the record itself, by their names. Those of columns stand in its tables. */
+export const namedIn = (fields?: readonly FormField[]) =>
+  new Map(
+    withinOf(fields ?? []).flatMap((field) => {
+      const { __vModel__: name, __config__: config } = field
+      return name && !config.isSubTable ? [[name, field] as const] : []
+    }),
+  )
+
 /** Grids only place fields on a wide screen. On the phone these stand one below the other. */
 export function withoutGrids(fields: readonly FormField[]): FormField[] {
   return fields.flatMap((field) => {
@@ -43,8 +52,8 @@ export const scriptsOf = ({ fields, funcs }: FormConf): string[] =>
   )
 
 /** The phone shows the field to this person, as far as its design says. */
-export const onPhone = ({ __config__: { noShow, barred, visibility } }: FormField) =>
-  !noShow && !barred && (!visibility || visibility.includes('app'))
+export const onPhone = ({ __config__: { noShow, barred, visibility, owner } }: FormField): boolean =>
+  !noShow && !barred && (!visibility || visibility.includes('app')) && (!owner || onPhone(owner))
 
 /** What the mark beside a field's name explains. */
 export const helpOf = ({ helpMessage, tipLabel, __config__ }: FormField) =>
@@ -60,12 +69,11 @@ export const isAttribute = ({ __config__: { qvKey } }: FormField) =>
 export const isStored = ({ __vModel__, isStorage }: FormField) => !!__vModel__ && isStorage !== 0
 
 /** An attribute that is only shown goes with the field whose record it belongs to. */
-function hideOrphans(fields: readonly FormField[]) {
+function findOwners(fields: readonly FormField[]) {
   for (const field of fields) {
-    const owner =
-      !field.__vModel__ && isAttribute(field) && fields.find((one) => one.__vModel__ === followed(field))
-    if (owner && !onPhone(owner)) field.__config__.noShow = true
-    hideOrphans(field.__config__.children ?? [])
+    if (!field.__vModel__ && isAttribute(field))
+      field.__config__.owner = fields.find((one) => one.__vModel__ && one.__vModel__ === followed(field))
+    findOwners(field.__config__.children ?? [])
   }
 }
 
@@ -73,7 +81,7 @@ function hideOrphans(fields: readonly FormField[]) {
 export function limitTo(maySee: ((name: string) => boolean) | undefined, fields: readonly FormField[]) {
   for (const field of withinOf(fields))
     field.__config__.barred = !!field.__vModel__ && maySee?.(fullName(field)) === false
-  hideOrphans(fields)
+  findOwners(fields)
 }
 
 /** What a field holds once it is emptied. */

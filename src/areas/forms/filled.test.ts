@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { FieldConfig, FormConf, FormField } from '@/utils/api/formConf'
 import { onPhone } from './fields'
+import { asSeen } from './filled'
 import { openForm } from './form'
 import { fieldsToRead } from './shown'
 
@@ -26,7 +27,9 @@ function seen(field: FormField, value: unknown, script = shows, maySee?: (name: 
   }
   const record = { id: '7', place: value }
   const form = openForm(conf, { record, maySee })
-  return [fieldsToRead(conf, record, maySee), form.fields].map((fields) => onPhone(fields[1]!))
+  return [fieldsToRead(asSeen(conf, record), record, maySee), form.fields].map((fields) =>
+    onPhone(fields[1]!),
+  )
 }
 
 test.each<[what: string, field: FormField, value: unknown, isSeen: boolean]>([
@@ -43,8 +46,7 @@ test.each<[what: string, field: FormField, value: unknown, isSeen: boolean]>([
   ['a switch that is on', hidden('switch'), '是', true],
   ['a switch that is off', hidden('switch'), 0, false],
   ['a slider that nobody moved', hidden('slider', { min: 1 }), 1, false],
-  ['the result of a formula', hidden('calculate'), 12, true],
-  ['a formula without its numbers', hidden('calculate'), 0, false],
+  ['the result of a formula', hidden('calculate'), 12, false],
   [
     'the moment when the record was made',
     hidden('datePicker', { config: { defaultCurrent: true } }),

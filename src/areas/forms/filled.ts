@@ -8,9 +8,9 @@ import {
   isOff,
   isSystem,
   listOf,
+  namedIn,
   sameId,
   scriptsOf,
-  withinOf,
   type Values,
 } from './fields'
 
@@ -18,9 +18,9 @@ import {
 
 const writesOnly = /\bset(?:FormData|Required|Disabled)\s*\(\s*(['"`]).*?\1/g
 
-/** Tells which fields scripts can show: those named where they do so, and not only to write to them. */
-function canBeShown(conf: FormConf) {
-  const texts = scriptsOf(conf)
+/** Tells which fields these scripts can show: those named where they do so, and not only to write to them. */
+export function shownBy(scripts: readonly string[]) {
+  const texts = scripts
     .filter((text) => text.includes('setShowOrHide'))
     .map((text) => text.replace(writesOnly, ''))
   return (name: string) =>
@@ -38,34 +38,28 @@ function looksOf(field: FormField, first: unknown): unknown[] {
 export function isFilled(field: FormField, value: unknown): boolean {
   const { qvKey, children = [], defaultValue, defaultCurrent } = field.__config__
   // These fill themselves in.
-  if (isEmpty(value) || isSystem(field) || defaultCurrent || field.autoLocation) return false
+  if (isEmpty(value) || isFormula(field) || isSystem(field) || defaultCurrent || field.autoLocation)
+    return false
   if (qvKey === 'table')
     return listOf(value).some((row) =>
       children.some((column) => isFilled(column, (row as Values)[column.__vModel__ ?? ''])),
     )
   if (qvKey === 'switch') return isOff(value) === !!Number(defaultValue)
-  if (isFormula(field)) return Number(value) !== 0
   const firsts = [defaultValue, untouched(field)].filter((first) => !isEmpty(first))
   return !firsts.some((first) => looksOf(field, first).some((look) => sameId(look, value)))
 }
 
 /**
- * Scripts show a field to whoever fills it in. Whoever reads the record later, or corrects it, sees it in any case where the
- * record holds something in it.
+ * The design of a record with the fields in sight that its writer had: what is filled in, and what scripts had shown
+ * (`scripts/replay.ts`).
  */
-export function showFilled(conf: FormConf, record: Values) {
-  const canShow = canBeShown(conf)
-  for (const field of withinOf(conf.fields)) {
-    const { __vModel__: name, __config__: config } = field
-    if (config.noShow && !config.isSubTable && name && isFilled(field, record[name]) && canShow(name))
-      config.noShow = false
-  }
-}
-
-/** A design with the fields in sight that scripts have shown for the writer of a record (`scripts/replay.ts`). */
-export function asSeen(conf: FormConf, seen: Record<string, boolean> = {}): FormConf {
+export function asSeen(conf: FormConf, record: Values, seen: Record<string, boolean> = {}): FormConf {
   const fields = cloneJSON(conf.fields ?? [])
-  for (const { __vModel__: name = '', __config__: config } of withinOf(fields))
-    if (name in seen && !config.isSubTable) config.noShow = !seen[name]
+  const canShow = shownBy(scriptsOf({ ...conf, fields }))
+  for (const [name, field] of namedIn(fields)) {
+    const config = field.__config__
+    if (name in seen) config.noShow = !seen[name]
+    else if (config.noShow && isFilled(field, record[name]) && canShow(name)) config.noShow = false
+  }
   return { ...conf, fields }
 }

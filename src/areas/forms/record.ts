@@ -35,7 +35,7 @@ export function useRecord(modelId: string, id: string, row?: Values) {
     if (found) {
       const { conf } = found
       const values = row ?? found.values
-      return { conf: asSeen(conf, await replay(conf, values, true)), values }
+      return { conf: asSeen(conf, values, await replay(conf, values, true)), values }
     }
     toast('暂无此页面')
     closePage(page)

@@ -1,4 +1,5 @@
 import type { Surroundings } from '@/components/Qv/kinds'
+import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import {
@@ -12,7 +13,6 @@ import {
   withoutGrids,
   type Values,
 } from './fields'
-import { showFilled } from './filled'
 import { calculate } from './formula'
 
 /* A record that is read. The server has put its values into words, with the ids of linked records beside them. */
@@ -47,7 +47,7 @@ export const aroundRecord = (
 
 /** The design of a record as somebody may see it, with the formulas worked out that nobody stored. */
 export function fieldsToRead(conf: FormConf, record: Values, maySee?: (name: string) => boolean) {
-  const shown = withoutGrids(JSON.parse(JSON.stringify(conf.fields)) as FormField[])
+  const shown = withoutGrids(cloneJSON(conf.fields))
   const all = withinOf(shown)
   const kinds = new Map(all.map((field) => [fullName(field).replace('-', '.'), field.__config__.qvKey]))
   const rowsOf = (table?: string) =>
@@ -64,7 +64,6 @@ export function fieldsToRead(conf: FormConf, record: Values, maySee?: (name: str
     const { isSubTable, parentVModel } = field.__config__
     for (const holder of isSubTable ? rowsOf(parentVModel) : [record]) work(field, holder)
   }
-  showFilled({ ...conf, fields: shown }, record)
   limitTo(maySee, shown)
   return shown
 }

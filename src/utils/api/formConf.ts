@@ -99,6 +99,8 @@ export interface FieldConfig extends Limits {
   noShow?: boolean
   /** The person may not see the field, whatever scripts do. Sums and formulas count it all the same. */
   barred?: boolean
+  /** The field whose record it shows a part of: they come and go together. */
+  owner?: FormField
   /** The clients that show the field; the phone is "app". */
   visibility?: string[]
   children?: FormField[]

@@ -241,6 +241,18 @@ test('a linked record gives its text and its columns; those that were stored wit
   expect([form.spot('who').field.name, form.values.phone]).toEqual(['', ''])
 })
 
+test('what is only shown of a linked record comes and goes with it', () => {
+  const form = open([supplier('who', { config: { noShow: true } }), attribute(undefined, 'phone', 'who')])
+  const inSight = [true, false].map((show) => {
+    form.setShowOrHide('who', show)
+    return form.fields.map(onPhone)
+  })
+  expect(inSight).toEqual([
+    [true, true],
+    [false, false],
+  ])
+})
+
 test('without what belongs to its links no form goes out, unless a server refuses that', async () => {
   linked().mockRejectedValueOnce(new NoReply('timeout')).mockRejectedValueOnce(new NoReply('timeout'))
   const rows = table('rows', [supplier('who'), attribute('phone', 'phone', 'who')], {

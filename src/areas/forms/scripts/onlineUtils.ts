@@ -20,7 +20,7 @@ function getUserInfo() {
 }
 
 /** What nobody does by opening a form, and no script in their name. */
-const barred = Object.values({
+const forbidden = Object.values({
   account: [
     'app-api/auth',
     'app-api/user/save',
@@ -63,6 +63,18 @@ const barred = Object.values({
     'outsite-batch',
     'dialog/msg/vote',
   ],
+  conversations: [
+    'dialog/list',
+    'dialog/beyond',
+    'dialog/search',
+    'dialog/msg/list',
+    'dialog/msg/latest',
+    'dialog/msg/one',
+    'dialog/msg/search',
+    'dialog/msg/forward',
+    'file/link',
+    'file/share',
+  ],
 })
   .flat()
   .map((place) => place.toLowerCase().split('/'))
@@ -71,7 +83,7 @@ const barred = Object.values({
  * Servers, and what stands before them, differ in how they read marks, dots and double slashes. So whatever has the words
  * of such a place, one after another, may lead there.
  */
-function isBarred(url: string) {
+function isForbidden(url: string) {
   const { pathname } = new URL(url, location.origin)
   let [before, way] = ['', pathname]
   while (way !== before) {
@@ -79,7 +91,7 @@ function isBarred(url: string) {
     way = way.replace(/%([0-7][\da-f])/gi, (_mark, code: string) => String.fromCharCode(parseInt(code, 16)))
   }
   const words = way.toLowerCase().split(/[^\w-]+/)
-  return barred.some((place) => {
+  return forbidden.some((place) => {
     let at = -1
     return place.every((word) => (at = words.indexOf(word, at + 1)) >= 0)
   })
@@ -100,7 +112,7 @@ export const knowledge: ScriptHost['tools'] = {
 }
 
 /** What every script of a page can do. It reaches our servers and nothing else. */
-export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
+export const onlineUtils = (page?: OpenPage): ScriptHost['tools'] => ({
   ...knowledge,
   async 'onlineUtils.request'(
     url: string,
@@ -109,7 +121,7 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
     header: Record<string, string> = {},
   ) {
     if (/^\s*([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(url)) throw '只能请求本系统的接口'
-    if (isBarred(url)) throw '表单不能代替您进行这项操作'
+    if (isForbidden(url)) throw '表单不能代替您进行这项操作'
     // A wrong header or any file can answer that the login is over. The app will hear of a true end by its own calls.
     const options = { load: false, raw: true }
     const reads = method.toUpperCase() === 'GET'
@@ -118,7 +130,7 @@ export const onlineUtils = (page: OpenPage): ScriptHost['tools'] => ({
     return withoutTokens(reply)
   },
   'onlineUtils.route'(url?: string, type: keyof typeof ways = 'navigateTo') {
-    if (!url || !mayLead || !page.visible) return
+    if (!url || !mayLead || !page?.visible) return
     mayLead = false
     const isClosed = isInner(url) && !url.startsWith(approval)
     if (isClosed || !(ways[type] ?? push)(url)) toast('暂无此页面')

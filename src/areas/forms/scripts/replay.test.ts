@@ -37,7 +37,7 @@ const fields: FormConf['fields'] = [
 /** What people see who read a record, and who correct it. */
 async function seen(conf: FormConf, record: object) {
   const values = { id: '7', ...record }
-  const read = fieldsToRead(asSeen(conf, await replay(conf, values, true)), { ...values })
+  const read = fieldsToRead(asSeen(conf, values, await replay(conf, values, true)), { ...values })
   const form = openForm(conf, { record: values, seen: await replay(conf, values) })
   await joinScripts(form, conf, inPage().page)
   expect(form.values).toMatchObject(record)
@@ -78,6 +78,22 @@ test.each([
       expect(await replay(conf, { at: inWords ? words : value, light: 0 }, inWords)).toEqual({ light: true })
   },
 )
+
+test.each([
+  ['a choice', 'switch', 1, true],
+  ['a choice that was left as it began', 'switch', 0, false],
+  ['a person, of whom a script knew more than the record,', 'userSelect', '5', true],
+])('whether %s had brought up a formula, a reader sees, too', async (_what, qvKey, at, isSeen) => {
+  const change = "({ data, setShowOrHide }) => setShowOrHide('tax', !!data)"
+  const conf = {
+    fields: [
+      { __vModel__: 'at', __config__: { qvKey }, on: { change } },
+      { __vModel__: 'tax', __config__: { qvKey: 'calculate', noShow: true } },
+    ],
+  }
+  const inSight = isSeen ? ['at', 'tax'] : ['at']
+  expect(await seen(conf, { at, tax: 900 })).toEqual([inSight, inSight])
+})
 
 test('what a form hides as it opens is there again when a choice had brought it up', async () => {
   const funcs = { onLoad: "({ setShowOrHide }) => setShowOrHide('share', false)" }

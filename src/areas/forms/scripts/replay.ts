@@ -6,18 +6,18 @@ import type { FormConf, FormField, Option } from '@/utils/api/formConf'
 import {
   hasOptions,
   isEmpty,
+  isFormula,
   isList,
   isOff,
   listOf,
+  namedIn,
   sameId,
   scriptsOf,
-  withinOf,
   type Values,
 } from '../fields'
-import { isFilled } from '../filled'
+import { isFilled, shownBy } from '../filled'
 import { momentOf } from '../formula'
-import type { ScriptHost } from './evaluator'
-import { knowledge } from './onlineUtils'
+import { knowledge, onlineUtils } from './onlineUtils'
 
 /**
  * What a field told when somebody filled in what a record holds, be it as a value or in words: the value, and of a choice
@@ -54,22 +54,15 @@ async function toldOf(
 
 /** A call without an answer. */
 const unheard = () => new Promise(() => {})
-const muted: ScriptHost['tools'] = {
-  ...{ setFormData: unheard, setRequired: unheard, setDisabled: unheard },
-  ...{ 'onlineUtils.request': unheard, 'onlineUtils.route': unheard, 'onlineUtils.toast': unheard },
-  ...knowledge,
-}
+const names = ['setFormData', 'setRequired', 'setDisabled', ...Object.keys(onlineUtils())]
+const muted = { ...Object.fromEntries(names.map((name) => [name, unheard])), ...knowledge }
 
 const tells = (text = '') => text.includes('setShowOrHide')
 
 async function run(conf: FormConf, record: Values, inWords = false): Promise<Record<string, boolean>> {
   // A form that is corrected runs it itself.
   const onLoad = (inWords && conf.funcs?.onLoad) || ''
-  const fields = new Map(
-    withinOf(conf.fields).flatMap((field) =>
-      field.__vModel__ && !field.__config__.isSubTable ? [[field.__vModel__, field]] : [],
-    ),
-  )
+  const fields = namedIn(conf.fields)
   const filled = new Map([...fields].filter(([name, field]) => isFilled(field, record[name])))
   const hooks = [...filled].flatMap(([name, { on }]) =>
     [on?.change, on?.blur].flatMap((text) => (text && tells(text) ? { name, text } : [])),
@@ -99,6 +92,9 @@ async function run(conf: FormConf, record: Values, inWords = false): Promise<Rec
   }
   if (tells(onLoad)) play(onLoad)
   for (const { name, text } of hooks) if (name in data) play(text, { data: data[name] })
+  // Where nobody knows what a script was told, a formula that it can show stays in sight.
+  const canShow = shownBy(hooks.flatMap(({ name, text }) => (name in data ? [] : text)))
+  for (const [name, field] of fields) if (isFormula(field) && canShow(name)) shown[name] = true
   return shown
 }
 
