@@ -7,11 +7,15 @@ export function changesOver<T>(mine: T, before: T, now: T): T {
   return { ...now, ...Object.fromEntries(changed) }
 }
 
-/** For each of a list its place in the one `before`: where the very same stands, or else the next one with its key. */
-export function origins<T>(list: readonly T[], before: readonly T[], isKin: (one: T, other: T) => boolean) {
+/** For each of a list its place in the one `before`: where the very same stands, or else the next of its kin, the closest first. */
+export function origins<T>(
+  list: readonly T[],
+  before: readonly T[],
+  ...kins: ((one: T, other: T) => boolean)[]
+) {
   const free = new Set(before.keys())
   const places = list.map((): number | undefined => undefined)
-  const find = (isIt: typeof isKin) =>
+  const find = (isIt: (typeof kins)[number]) =>
     list.forEach((one, at) => {
       if (places[at] !== undefined) return
       for (const place of free)
@@ -21,8 +25,7 @@ export function origins<T>(list: readonly T[], before: readonly T[], isKin: (one
           return
         }
     })
-  find(isSame)
-  find(isKin)
+  for (const isKin of [isSame, ...kins]) find(isKin)
   return places
 }
 

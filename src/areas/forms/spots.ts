@@ -21,8 +21,6 @@ export interface TableRow {
   values: Values
   /** A cell for each column, as two of them may have the same name, or none. */
   spots: ReadonlyMap<FormField, Spot>
-  /** The place in the stored record of the row that it was made of. */
-  origin?: number
 }
 
 export interface Table {

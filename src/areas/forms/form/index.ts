@@ -5,7 +5,7 @@ import type { FormConf, FormField } from '@/utils/api/formConf'
 import type { Values } from '../fields'
 import { cellOf, copyOf, type Spot, type Table, type TableRow } from '../spots'
 import { layOut, type FormLeft, type FormStart, type Ruled } from './layout'
-import { bringOver, broughtTo, changesFor } from './returning'
+import { broughtTo, changesFor, knowRows } from './returning'
 import { rulesOf, type Matches } from './rules'
 import { sightOf } from './sight'
 import { toolsOf } from './tools'
@@ -85,15 +85,15 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
   const tools = toolsOf(layout, writing, { seen, earlier, ruled, sight, typed, setRows })
   writing.open()
   const begun = record ? cloneJSON(values) : {}
-  if (merged)
-    bringOver(merged, tables, (mine) => {
-      tools.write(mine)
-      // A total that was rounded off by hand stays, though its rows have come after it.
-      tools.write(mine)
-      // Nor do those fields count now that the person had done without.
-      ruled.before = { ...earlier?.before }
-      for (const name of Object.keys(ruled.before)) writing.turn(name)
-    })
+  if (merged) {
+    knowRows(merged.mine, tables)
+    tools.write(merged.mine)
+    // A total that was rounded off by hand stays, though its rows have come after it.
+    tools.write(merged.mine)
+    // Nor do those fields count now that the person had done without.
+    ruled.before = { ...earlier?.before }
+    for (const name of Object.keys(ruled.before)) writing.turn(name)
+  }
   if (draft) for (const key of broughtTo(layout, merged?.mine)) typed.add(key)
   const typedNames = () => [...typed].filter((name) => spots.has(name) || tables.has(name))
   let { sent } = draft ?? {}
@@ -122,9 +122,6 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     left: (): FormLeft => ({
       form: changesIn(values, begun) ?? {},
       before: record,
-      rows: Object.fromEntries(
-        [...tables].map(([name, { rows }]) => [name, rows.map(({ origin = null }) => origin)]),
-      ),
       sent,
       ruled,
       typed: typedNames(),

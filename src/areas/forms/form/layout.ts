@@ -22,8 +22,6 @@ export interface FormLeft {
   form: Values
   /** The stored record in which they had changed it. */
   before?: Values
-  /** Of which row of that each row of a table was made, by the name of the table. */
-  rows?: Record<string, readonly (number | null)[]>
   /** What went out and may have arrived, though its reply was lost. */
   sent?: Values
   ruled?: Ruled
@@ -109,9 +107,7 @@ export function layOut(conf: FormConf, { record = {}, seen, named, me = {}, mayS
         const table = tableOf(field)
         tables.set(table.name, table)
         const rows = stored ?? config.defaultValue
-        table.rows = Array.isArray(rows)
-          ? rows.map((row: Values, at) => Object.assign(newRow(table, row), stored && { origin: at }))
-          : []
+        table.rows = Array.isArray(rows) ? rows.map((row: Values) => newRow(table, row)) : []
         list(table)
         continue
       }

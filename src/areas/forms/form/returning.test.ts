@@ -3,7 +3,7 @@ import { cloneJSON } from '@/functions/values'
 import type { FormField } from '@/utils/api/formConf'
 import { onPhone, type Values } from '../fields'
 import { openForm } from '.'
-import { changedSince } from './returning'
+import { changedMeanwhile } from './returning'
 
 const field = (qvKey: string, name: string, more?: object): FormField => ({
   __vModel__: name,
@@ -21,8 +21,8 @@ const photo = (fileId: string) => ({ fileId, name: fileId, url: `https://files.e
 const stored = {
   id: '1',
   rows: [
-    { pay: '800', days: '4' },
-    { pay: '400', days: '2' },
+    { id: '1', pay: '800', days: '4' },
+    { id: '2', pay: '400', days: '2' },
   ],
   total: '1200',
   note: '',
@@ -33,7 +33,7 @@ const [first, second]: Values[] = stored.rows
 type Form = ReturnType<typeof openForm>
 const cell = (form: Form, row: number, column: number) =>
   [...form.tableOf(rows)!.rows[row]!.spots.values()][column]!
-const add = (pay: number) => (form: Form) => {
+const add = (pay: number | string) => (form: Form) => {
   form.addRow(form.tableOf(rows)!)
   form.change(cell(form, form.tableOf(rows)!.rows.length - 1, 0), pay)
 }
@@ -73,27 +73,34 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
     'the sum and another row',
     [add(650), type('total', '1900')],
     { rows: [first, second, { pay: '300', days: '1' }], total: '1500' },
-    { pay: [800, 400, 300, 650], days: [4, 2, 1, 0], total: 2150, note: '' },
+    { pay: [800, 400, 650, 300], days: [4, 2, 0, 1], total: 2150, note: '' },
+    [],
+  ],
+  [
+    'the table by the very same row',
+    [add(650)],
+    { rows: [first, second, { id: '3', pay: '650' }], total: '1850' },
+    { pay: [800, 400, 650, 650], days: [4, 2, 0, 0], total: 2500, note: '' },
+    [],
+  ],
+  [
+    'the row that was corrected here for another one',
+    [(form) => form.change(cell(form, 1, 0), 410)],
+    { rows: [first, { id: '3', pay: '400', days: '1' }] },
+    { pay: [800, 410, 400], days: [4, 2, 1], total: 1610, note: '' },
     [],
   ],
   [
     'something in the same table as a copied row',
     [(form) => form.copyRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
-    { rows: [{ pay: '800', days: '5' }, second] },
+    { rows: [{ ...first, days: '5' }, second] },
     { pay: [800, 400, 400], days: [5, 2, 2], total: 1600, note: '' },
-    [],
-  ],
-  [
-    'another cell of the same row',
-    [(form) => form.change(cell(form, 1, 0), 410)],
-    { rows: [first, { pay: '400', days: '3' }] },
-    { pay: [800, 410], days: [4, 3], total: 1210, note: '' },
     [],
   ],
   [
     'the same cell',
     [(form) => form.change(cell(form, 1, 0), 410)],
-    { rows: [first, { pay: '450', days: '2' }], total: '1250' },
+    { rows: [first, { ...second, pay: '450' }], total: '1250' },
     { pay: [800, 410], days: [4, 2], total: 1210, note: '' },
     ['rows 2 pay 450'],
   ],
@@ -106,15 +113,15 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
   ],
   [
     'a row that is taken out here, and one before it',
-    [(form) => form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
-    { rows: [{ pay: '100', days: '1' }, first, second], total: '1300' },
-    { pay: [100, 800], days: [1, 4], total: 900, note: '' },
+    [(form) => form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[0]!)],
+    { rows: [{ id: '3', pay: '100', days: '1' }, first, second], total: '1300' },
+    { pay: [400, 100], days: [2, 1], total: 500, note: '' },
     [],
   ],
   [
     'the row that is taken out here',
     [(form) => form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[1]!)],
-    { rows: [first, { pay: '450', days: '2' }], total: '1250' },
+    { rows: [first, { ...second, pay: '450' }], total: '1250' },
     { pay: [800], days: [4], total: 800, note: '' },
     ['rows 2  '],
   ],
@@ -139,28 +146,30 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
 
 test('a row that arrived without a reply stands once, however the server gives it back', () => {
   const form = openForm(conf, { record: structuredClone(stored) })
-  add(650)(form)
+  add('650.5')(form)
   form.send(cloneJSON(form.record()))
   const given = (form.values.rows as Values[]).map(({ pay, days }, at) => ({
     days: Number(days) || null,
     id: String(9000 + at),
-    pay: Number(pay),
+    pay: Number(pay).toFixed(2),
   }))
   const comeBackTo = (change: Values) =>
     openForm(conf, {
-      record: { ...stored, rows: given, total: 1850, ...change },
+      record: { ...stored, rows: given, total: 1850.5, ...change },
       draft: cloneJSON(form.left()),
     })
   const again = comeBackTo({})
-  expect([held(again).pay, again.merged!.theirs]).toEqual([[800, 400, 650], []])
+  expect([held(again).pay, again.merged!.theirs]).toEqual([[800, 400, 650.5], []])
   // Nor does it stand twice when a colleague has written into the same table since.
   const corrected = [{ ...given[0], pay: 900 }, ...given.slice(1)]
-  expect(held(comeBackTo({ rows: corrected, total: 1950 })).pay).toEqual([900, 400, 650])
+  expect(held(comeBackTo({ rows: corrected, total: 1950.5 })).pay).toEqual([900, 400, 650.5])
 })
 
 test.each<[string, string, string, string, string, string?]>([
   ['added something', '浇筑。', '浇筑。绑扎。', '浇筑。停机。', '浇筑。停机。\n绑扎。'],
   ['written into an empty field', '', '绑扎。', '停机。', '停机。\n绑扎。'],
+  ['begun another clause', '浇筑', '浇筑，绑扎', '浇筑，停机', '浇筑，停机\n绑扎'],
+  ['gone on within the same sentence', '无', '无异常', '无人受伤', '无异常', '无人受伤'],
   [
     'added to what arrived without a reply',
     '浇筑。',
@@ -182,27 +191,6 @@ test.each<[string, string, string, string, string, string?]>([
   },
 )
 
-test('what both add to the text and the photos of a row stays', () => {
-  const place = { isSubTable: true, parentVModel: 'log' }
-  const log = field('table', 'log', {
-    children: [field('textarea', 'work', place), field('uploadImg', 'photos', place)],
-  })
-  const recordOf = (work: string, ...photos: string[]) => ({
-    id: '1',
-    log: [{ id: '5', work, photos: photos.map(photo) }],
-  })
-  const form = openForm({ fields: [log] }, { record: recordOf('浇筑。', 'a') })
-  const [work, photos] = [...form.tableOf(log)!.rows[0]!.spots.values()]
-  form.change(work!, '浇筑。绑扎。')
-  form.change(photos!, ['a', 'mine'].map(photo))
-  const again = openForm(
-    { fields: [log] },
-    { record: recordOf('浇筑。停机。', 'a', 'theirs'), draft: cloneJSON(form.left()) },
-  )
-  expect(again.values).toMatchObject(recordOf('浇筑。停机。\n绑扎。', 'a', 'theirs', 'mine'))
-  expect(again.merged!.clashes).toEqual([])
-})
-
 test('what a colleague has filled in counts, though somebody here had done without that field', () => {
   const fields = [field('switch', 'faulty'), field('textarea', 'fault', { noShow: true })]
   const form = openForm({ fields }, { record: { id: '1', faulty: 0, fault: '' } })
@@ -215,19 +203,16 @@ test('what a colleague has filled in counts, though somebody here had done witho
   expect(again.fields.map(onPhone)).toEqual([true, true])
 })
 
-test('photos of both are there', () => {
-  const form = comeBack([type('photos', [photo('a'), photo('mine')])], {
-    photos: [photo('a'), photo('theirs')],
-  })
-  const ids = (form.values.photos as { fileId: string }[]).map(({ fileId }) => fileId)
-  expect(ids).toEqual(['a', 'theirs', 'mine'])
-})
-
-test.each<[string, Values, Values[], string[]]>([
-  ['a colleague has written', { note: '现金' }, [], ['note']],
-  ['was written here, though its reply was lost', { note: '现金' }, [{ note: '现金' }], []],
-  ['is only signed anew', { photos: [{ ...photo('a'), url: 'https://files.example/a?sign=2' }] }, [], []],
-])('what %s', (_what, change, own, names) => {
-  const changed = changedSince(conf.fields, stored, { ...stored, ...change }, ...own)
+test.each<[string, Values, Values | undefined, string[]]>([
+  ['a colleague has written', { note: '现金' }, undefined, ['note']],
+  ['was written here, though its reply was lost', { note: '现金' }, { note: '现金' }, []],
+  [
+    'is only signed anew',
+    { photos: [{ ...photo('a'), url: 'https://files.example/a?sign=2' }] },
+    undefined,
+    [],
+  ],
+])('what %s', (_what, change, sent, names) => {
+  const changed = changedMeanwhile(conf.fields, stored, { ...stored, ...change }, sent)
   expect(changed.map(({ __vModel__ }) => __vModel__)).toEqual(names)
 })

@@ -1,6 +1,6 @@
 import { fullName, listOf, withinOf, type Values } from '@/areas/forms/fields'
 import type { FormStart, OpenForm } from '@/areas/forms/form'
-import { changedSince } from '@/areas/forms/form/returning'
+import { changedMeanwhile } from '@/areas/forms/form/returning'
 import { modal } from '@/platform/feedback'
 import type { FormField } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
@@ -19,11 +19,11 @@ const legible = (fields: readonly FormField[], record: Values): Values =>
 /** Tells what a colleague has changed in a record while somebody else was changing it, too. */
 export async function tellOfColleague({ merged, fields, values }: OpenForm, named: FormStart['named']) {
   if (!merged?.theirs.length) return
-  const { theirs, clashes, seen } = merged
+  const { theirs, clashes, onScreen } = merged
   // What a permission hides isn't told here either.
   const readable = withinOf(fields).filter(({ __config__ }) => !__config__.barred)
   const labels = new Map(readable.map((field) => [fullName(field), field.__config__.label ?? '']))
-  const updated = changedSince(theirs, legible(theirs, seen), legible(theirs, values))
+  const updated = changedMeanwhile(theirs, legible(theirs, onScreen), legible(theirs, values))
   // People chose words, and the record keeps ids. Without them, a text that was typed is there all the same.
   const { modelId = '', id = '' } = named ?? {}
   const answer = clashes.length ? await getDataChange(modelId, String(id)).catch(() => undefined) : undefined

@@ -1,0 +1,150 @@
+import { kindOf } from '@/components/Qv/kinds'
+import { laidOver, origins } from '@/functions/lists'
+import { unsigned } from '@/functions/values'
+import type { FormField } from '@/utils/api/formConf'
+import {
+  followed,
+  isAttribute,
+  isEmpty,
+  isFormula,
+  isList,
+  isSystem,
+  listOf,
+  sameId,
+  sameNumber,
+  type Values,
+} from '../fields'
+
+/*
+ * Two people have changed the same record. Here `own` is what one of them still has on their phone, `was` what stood in the
+ * record when they began, and `is` what a colleague has made of that.
+ */
+
+/** The column of a table that has this name. All else in a value is part of its field. */
+const partOf = (field: FormField, name: string) =>
+  field.__config__.children?.find(({ __vModel__ }) => __vModel__ === name) ?? field
+
+/**
+ * A server may give a number for its text, other decimals, columns in an order of its own, and an id to each row. What a row
+ * works out, looks up or hears from the server follows from the rest.
+ */
+export function isAlike(field: FormField, one: unknown, other: unknown): boolean {
+  if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other)
+  if (typeof one !== typeof other || kindOf(field).holds === 'number') return sameNumber(one, other)
+  if (typeof one !== 'object') return unsigned(one) === unsigned(other)
+  const [values, others] = [one, other] as Values[]
+  return Object.keys({ ...values, ...others }).every((name) => {
+    const part = partOf(field, name)
+    const follows = name === 'id' || isFormula(part) || isAttribute(part) || isSystem(part)
+    return follows || isAlike(part, values![name], others![name])
+  })
+}
+
+const isText = (field: FormField) => kindOf(field).holds === 'text'
+
+/** What went out without a reply has arrived, if something of it stands there that didn't before. */
+export function hasArrived(field: FormField, sent: unknown, was: unknown, is: unknown) {
+  const holds = (value: unknown, part: unknown) =>
+    listOf(value).some(
+      (one) => isAlike(field, one, part) || (isText(field) && String(one).startsWith(String(part))),
+    )
+  return isAlike(field, sent, is) || listOf(sent).some((part) => holds(is, part) && !holds(was, part))
+}
+
+/** What both have changed, in a field or in a cell of a table; without a column, the row was taken out here. */
+export interface Clash {
+  name: string
+  column?: string
+  /** What the colleague has written. */
+  value?: unknown
+  /** The row there, for people: from 1 on. Of one that is gone, where it was. */
+  row?: number
+}
+type Tell = (clash: Clash) => void
+
+/**
+ * Both have written on from what stood there: the colleague's words come first. None, if one has changed that, as "无" into
+ * "无异常": whoever adds something begins a sentence or a clause.
+ */
+function textOfBoth(...texts: readonly unknown[]) {
+  const [own = '', was = '', is = ''] = texts.map((text) => String(text ?? ''))
+  if (!own.startsWith(was) || !is.startsWith(was)) return undefined
+  const rest = own.slice(was.length)
+  const added = rest.replace(/^[\n。！？；，!?;]\s*/, '')
+  // A paragraph of the editor ends with its tag.
+  const isWhole = added !== rest || /(^|[\n。！？；，!?;>])$/.test(was)
+  return isWhole ? `${is}\n${added}` : undefined
+}
+
+const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
+
+/**
+ * These fields of a record, or columns of a row, with the changes of both. Where one has to give way, it is the colleague, and
+ * `tell` hears of it.
+ */
+export function valuesOfBoth(
+  fields: readonly FormField[],
+  [own = {}, was = {}, is = {}]: readonly Values[],
+  tell: Tell,
+): Values {
+  function valueOf(field: FormField, name: string) {
+    const values = [own, was, is].map((record) => record[name])
+    const [mine, before, theirs] = values
+    if (field.__config__.qvKey === 'table') return rowsOfBoth(field, values, tell)
+    if (isAlike(field, mine, before) || isAlike(field, mine, theirs)) return theirs
+    if (isAlike(field, before, theirs)) return mine
+    // It goes with the linked record that it belongs to.
+    if (isAttribute(field)) return sameId(own[followed(field)], was[followed(field)]) ? theirs : mine
+    if (isList(field)) return laidOver(listOf(mine), listOf(before), listOf(theirs), keyOf)
+    const text = isText(field) ? textOfBoth(...values) : undefined
+    if (text === undefined) tell({ name, value: theirs })
+    return text ?? mine
+  }
+  return Object.fromEntries(fields.map((field) => [field.__vModel__, valueOf(field, field.__vModel__ ?? '')]))
+}
+
+/** Most of what stood in the one row stands in the other. */
+function isSimilar(table: FormField, row: Values, old: Values) {
+  const filled = Object.keys(old).filter((name) => name !== 'id' && !isEmpty(old[name]))
+  const lasting = filled.filter((name) => isAlike(partOf(table, name), row[name], old[name]))
+  return lasting.length * 2 >= filled.length
+}
+
+/**
+ * Which row of those that `were` there each of these is: by its id. Where one had none yet, or a server has numbered them anew,
+ * it is the one with the same words, or with most of them.
+ */
+function originsOf(table: FormField, rows: readonly Values[], were: readonly Values[]) {
+  const isAnew = rows.every(({ id }) => id && !were.some((old) => old.id === id))
+  const byIdOr = (isKin: typeof isSimilar) => (row: Values, old: Values) =>
+    old.id && !isAnew ? row.id === old.id : isKin(table, row, old)
+  return origins(rows, were, byIdOr(isAlike), byIdOr(isSimilar))
+}
+
+/** The rows of both, without what they work out; those that the colleague has added come last. */
+function rowsOfBoth(table: FormField, values: readonly unknown[], tell: Tell) {
+  const { __vModel__: name = '', __config__: config } = table
+  const isGiven = ([column]: [string, unknown]) => !isFormula(partOf(table, column))
+  const given = (row: Values): Values => Object.fromEntries(Object.entries(row).filter(isGiven))
+  const [own = [], were = [], are = []] = values.map((rows) => (listOf(rows) as Values[]).map(given))
+  const [here, there] = [originsOf(table, own, were), originsOf(table, are, were)]
+  const columns = (config.children ?? []).filter((column) => !isFormula(column))
+
+  const kept = own.flatMap((row, at) => {
+    const was = were[here[at] ?? -1]
+    if (!was) return row
+    const place = there.indexOf(here[at])
+    const is = are[place]
+    // What a colleague has taken out stays away, unless it was changed here. Then it is a new row.
+    if (!is) return isAlike(table, row, was) ? [] : { ...row, id: undefined }
+    const tellOfCell: Tell = ({ name: column, value }) => tell({ name, column, value, row: place + 1 })
+    return { ...is, ...valuesOfBoth(columns, [row, was, is], tellOfCell) }
+  })
+  const added = are.filter((row, at) => {
+    const origin = there[at]
+    if (origin === undefined) return true
+    if (!here.includes(origin) && !isAlike(table, row, were[origin])) tell({ name, row: origin + 1 })
+    return false
+  })
+  return [...kept, ...added]
+}
