@@ -4,33 +4,43 @@ import type { DialogMessage, WordChainEntry } from '@/store/modules/plan'
 
 export const newChain = '#接龙 \n'
 
-/** The messages that hold a chain, the oldest first. */
-const messagesWith = (chain: DialogMessage<'word-chain'>, all: readonly DialogMessage[]) =>
-  all
-    .filter(
-      (other): other is DialogMessage<'word-chain'> =>
-        other.type === 'word-chain' && other.msg.uuid === chain.msg.uuid,
-    )
-    .sort((a, b) => a.id - b.id)
-
-/** All lines of a chain, each in its newest wording. Several messages hold one chain, and each repeats its lines. */
-export function joined(
-  message: DialogMessage<'word-chain'>,
-  all: readonly DialogMessage[],
-): readonly WordChainEntry[] {
-  const told = messagesWith(message, all).flatMap(({ msg }) => msg.list ?? [])
-  const own = message.msg.list ?? []
-  const newest = new Map([...own, ...told].map((entry) => [entry.id, entry]))
-  const ids = [...own, ...told.filter(({ type }) => type !== 'case')].map(({ id }) => id)
-  return [...new Set(ids)].flatMap((id) => newest.get(id) ?? []).filter(({ text }) => text.trim())
-}
+/** Several messages hold one chain, and each repeats the lines before it. */
+const holds = (
+  { msg }: DialogMessage<'word-chain'>,
+  message: DialogMessage,
+): message is DialogMessage<'word-chain'> => message.type === 'word-chain' && message.msg.uuid === msg.uuid
 
 /**
- * The lines that a message shows. Of people who joined at the same moment, none had the others' lines: the newest
- * message has them all.
+ * All lines of a chain, each as its own author said it last: whoever joins while somebody changes a line repeats it as it
+ * was. Where messages are missing on the phone, the author's may be among them, so what others repeat behind them counts.
  */
+export function joined(
+  chain: DialogMessage<'word-chain'>,
+  all: readonly DialogMessage[],
+): readonly WordChainEntry[] {
+  const lines = new Map((chain.msg.list ?? []).map((entry) => [entry.id, entry]))
+  const fromAuthor = new Set<number>()
+  let last = 0
+  for (const message of all) {
+    if ((message.prevId ?? 0) > last) fromAuthor.clear()
+    last = message.id
+    if (!holds(chain, message)) continue
+    for (const entry of message.msg.list ?? []) {
+      if (entry.type === 'case' && !lines.has(entry.id)) continue
+      if (entry.userId === message.userId) fromAuthor.add(entry.id)
+      else if (fromAuthor.has(entry.id)) continue
+      lines.set(entry.id, entry)
+    }
+  }
+  return [...lines.values()].filter(({ text }) => text.trim())
+}
+
+/** The lines that a message shows. Of people who joined at the same moment none had the others' lines: the last has all. */
 export const shownIn = (message: DialogMessage<'word-chain'>, all: readonly DialogMessage[]) =>
-  (messagesWith(message, all).at(-1)?.id ?? 0) > message.id ? (message.msg.list ?? []) : joined(message, all)
+  joined(
+    message,
+    all.filter(({ id }) => id <= message.id),
+  )
 
 /** The lines of a chain with those that somebody has changed or added. */
 export const withOwn = (known: readonly WordChainEntry[], own: readonly WordChainEntry[]) => [
