@@ -45,7 +45,7 @@ function settleCounts(next: DialogRecord, { userMs = 0, uncounted = [] }: Dialog
 /** Whether a record was made before the last message that is known here. */
 const isOvertaken = ({ userMs, lastMsg }: DialogRecord, cached: DialogRecord) =>
   userMs !== undefined &&
-  userMs <= Math.max(cached.userMs ?? 0, cached.uncounted?.at(-1)?.userMs ?? 0) &&
+  userMs <= Math.max(cached.userMs ?? 0, cached.lastMsg?.userMs ?? 0) &&
   Boolean(lastMsg && isBefore(lastMsg, cached.lastMsg))
 
 /**

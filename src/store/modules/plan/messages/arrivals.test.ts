@@ -103,9 +103,10 @@ describe('a new message', () => {
     expect([row()?.unread, row()?.unreadOne]).toEqual([0, 0])
   })
 
-  test("one's own shows at once, and never counts", () => {
-    frame('add', said(13, { userId: 7 }))
-    expect([shown(), row()?.unread]).toEqual([[11, 12, 13], 2])
+  test("one's own shows at once, never counts, and stays the last when a list comes that was on its way", () => {
+    frame('add', said(13, { userId: 7, userMs: 300 }))
+    saveDialog({ ...before, userMs: 200 })
+    expect([shown(), row()?.unread, row()?.lastMsg?.id]).toEqual([[11, 12, 13], 2, 13])
   })
 
   test('counts once for its task and for the message that it answers', () => {
