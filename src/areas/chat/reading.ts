@@ -7,7 +7,7 @@ import type { ShownList } from './paging'
 
 /** An unread message is read once it stands about there on the screen. */
 const read = { from: 100, to: 680 }
-/** So few unread messages are read as soon as the chat shows. */
+/** So few unread messages are read as soon as they show. */
 const few = 6
 
 /** What of a conversation counts as read, and what has come since. */
@@ -39,11 +39,11 @@ export function useReading(
   })
   const isAtEnd = () => page.visible && Boolean(list.value?.follows)
 
-  /** All that is listed counts as read, drawn or not. */
-  function markRead() {
+  /** All that is listed behind a message counts as read, drawn or not. */
+  function markRead(last = 0) {
     if (msgId || !dialog.value?.unread) return
     for (const message of messages.value)
-      if (!message.readTime && message.userId !== plan.userId && message.createTime)
+      if (message.id > last && !message.readTime && message.userId !== plan.userId && message.createTime)
         void plan.dialogMsgRead(message)
   }
   const markFew = () => (dialog.value?.unread ?? 0) <= few && markRead()
@@ -64,17 +64,19 @@ export function useReading(
       .dialogMsgMark({ type: 'read', dialogId })
       .catch((reason) => console.warn('The mark stays for now:', reason))
   })
-  function readEnd() {
+  function readEnd(last?: number) {
     if (!isAtEnd()) return
-    markRead()
+    markRead(last)
     known.value = lastId()
   }
+  /** Of many that come at once, as after a dead spot, the reader sees the last ones: the marker leads to the first. */
+  const readNews = () => readEnd(news.value > few ? lastId() : known.value)
   watch(lastId, (last) => {
     if (!prepared.value) return
     // Behind another page nobody reads them: the marker leads there.
     if (list.value?.follows && !page.visible) known.value = last
     // The message stands sooner when its reading is noted afterwards.
-    else setTimeout(readEnd, 20)
+    else setTimeout(readNews, 20)
   })
   watch(below, (_now, before) => before && readEnd())
   watch(
@@ -83,7 +85,8 @@ export function useReading(
   )
 
   function readInSight() {
-    const top = firstUnread.value ? list.value?.boxOf(firstUnread.value)?.top : undefined
+    const first = dialog.value?.unreadOne
+    const top = first ? list.value?.boxOf(first)?.top : undefined
     if (top !== undefined && top > read.from && top < read.to) markRead()
   }
 

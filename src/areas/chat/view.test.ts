@@ -83,6 +83,31 @@ test('what came below is read once its reader gets there, and nothing by the ope
   scope.stop()
 })
 
+test('of many messages that came while the line was dead, none is read before their reader has the first in sight', async () => {
+  setActivePinia(createPinia())
+  const missed = Array.from({ length: 8 }, (_, at) => said(at + 11))
+  let page = { dialog: { id: 2, name: '安全', unread: 0, unreadOne: 0 }, list: [] as DialogMessage[] }
+  const calls = planServer({ 'dialog/msg/list': () => page, 'dialog/msg/read': () => [] })
+  const read = () => calls.flatMap(([name, { id }]) => (name === 'dialog/msg/read' ? [id] : []))
+  const scope = effectScope(true)
+  const view = scope.run(() => useView({ dialogId: 2, msgId: 0 }))!
+  const list = shallowReactive({ follows: true, toEnd: vi.fn(), toRow: vi.fn(), boxOf: vi.fn() })
+  view.list.value = list
+  await vi.waitFor(() => expect(view.prepared.value).toBe(true))
+
+  page = { dialog: { ...page.dialog, unread: 8, unreadOne: 11 }, list: missed }
+  usePlanStore().wsOpenNum = 2
+  await vi.waitFor(() => expect(view.marker.value).toEqual({ label: '未读消息8条', msgId: 11 }))
+  receive(JSON.stringify({ type: 'dialog', mode: 'add', data: said(19) }), vi.fn())
+  await vi.waitFor(() => expect(read()).toEqual([[{ id: 19, dialogId: 0 }]]))
+
+  list.boxOf.mockImplementation((id) => (id === 11 ? { top: 300 } : undefined))
+  view.seen({ first: 0, last: 5, tail: 0, height: 600 })
+  await vi.waitFor(() => expect(read()).toHaveLength(2))
+  expect(read()[1]).toMatchObject(missed.map(({ id }) => ({ id })))
+  scope.stop()
+})
+
 test('whoever reads further up when the line returns reads on from there, and one of their own shows that it was dead', async () => {
   setActivePinia(createPinia())
   const server = Array.from({ length: 10 }, (_, at) => said(at + 1))
