@@ -40,7 +40,7 @@ export const loadClean = loadOnce(async (): Promise<Clean> => {
   })
   const clean = (shown: boolean) => (html: string) => {
     isShown = shown
-    // It reads nothing that has no mark at all.
+    // A text without any tag would come back unchecked. The empty comment counts as one, and is taken out again.
     return harmless.test(html) ? html : purify.sanitize(`${html}<!---->`, allowed)
   }
   return { kept: clean(false), shown: clean(true) }

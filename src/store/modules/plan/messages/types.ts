@@ -143,7 +143,7 @@ interface MessageFields {
   /** To how many people it went, and how many per cent of them read it. */
   send?: number
   percentage?: number
-  /** Its neighbours on the server, 0 where there is none or its page has been asked for. */
+  /** Its neighbours on the server, 0 where there is none. */
   prevId?: number
   nextId?: number
   mention?: number | boolean
