@@ -5,7 +5,7 @@ import type { DialogMessage, WordChainEntry } from '@/store/modules/plan'
 export const newChain = '#接龙 \n'
 
 /** Several messages hold one chain, and each repeats the lines before it. */
-const holds = (
+const belongs = (
   { msg }: DialogMessage<'word-chain'>,
   message: DialogMessage,
 ): message is DialogMessage<'word-chain'> => message.type === 'word-chain' && message.msg.uuid === msg.uuid
@@ -24,7 +24,7 @@ export function joined(
   for (const message of all) {
     if ((message.prevId ?? 0) > last) fromAuthor.clear()
     last = message.id
-    if (!holds(chain, message)) continue
+    if (!belongs(chain, message)) continue
     for (const entry of message.msg.list ?? []) {
       if (entry.type === 'case' && !lines.has(entry.id)) continue
       if (entry.userId === message.userId) fromAuthor.add(entry.id)
