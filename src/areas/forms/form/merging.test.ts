@@ -62,7 +62,7 @@ const actsOf = (name: string, number: number): ((form: Form) => void)[] => [
 function open(record: Values = stored, draft?: Form) {
   const form = openForm(conf, cloneJSON({ record, draft: draft?.left() }))
   // As a linked record does when the form opens.
-  if (!draft) for (const name of people) write('phone', () => '139', name)(form)
+  if (!draft) for (const row of form.tableOf(log)!.rows) form.change(cellOf(row, 'phone')!, '139')
   return form
 }
 
@@ -106,3 +106,51 @@ test.each([
       }
   },
 )
+
+test.each([
+  ['keeps the ids of rows', 3, true],
+  ['keeps them, of a single row', 1, true],
+  ['numbers rows anew', 3, false],
+])(
+  'a row that one takes out and two others correct stands once, and both hear of it: a server that %s',
+  (_what, count, keepsIds) => {
+    const rows = stored.log.slice(0, count)
+    for (const { who } of rows) {
+      const record = { ...stored, log: rows }
+      const [first, second, third] = [open(record), open(record), open(record)]
+      first.removeRow(first.tableOf(log)!, rowOf(first, who))
+      write('days', () => 2, who)(second)
+      write('photos', () => [{ fileId: 1 }], who)(third)
+      const both = open(saved(first, keepsIds), second)
+      const all = open(saved(both, keepsIds), third)
+      expect(held(all).log.filter((row) => row.includes(who))).toEqual([
+        JSON.stringify([who, '139', 2, [{ fileId: 1 }], 4]),
+      ])
+      expect([both, all].map(({ merged }) => merged!.returned.map(({ isGone }) => isGone))).toEqual([
+        [true],
+        [false],
+      ])
+    }
+  },
+)
+
+test('a correction goes into no row that a colleague has entered beside it, or they are told', () => {
+  const replace = (form: Form) => {
+    form.removeRow(form.tableOf(log)!, rowOf(form, '张'))
+    form.addRecords(form.tableOf(log)!, [{ who: '赵', phone: '139', days: 1, photos: [] }])
+  }
+  const corrected = [1, 3].map((count) => {
+    const record = { ...stored, log: stored.log.slice(0, count) }
+    const [form, colleague] = [open(record), open(record)]
+    write('days', () => 5, '张')(form)
+    replace(colleague)
+    const { values, merged } = open(saved(colleague), form)
+    const rows = (values.log as Values[]).filter(({ days }) => days === 5)
+    return [rows.map(({ who }) => who), merged!.returned.map(({ isGone }) => isGone)]
+  })
+  // Of a single row, nobody can know whether it was numbered anew.
+  expect(corrected).toEqual([
+    [['赵'], [false]],
+    [['张'], [true]],
+  ])
+})

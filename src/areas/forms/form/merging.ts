@@ -57,10 +57,24 @@ export interface Clash {
   column?: string
   /** What the colleague has written. */
   value?: unknown
-  /** The row there, for people: from 1 on. Of one that is gone, where it was. */
+  /** The row in the record, for people: from 1 on. Of one that is gone, where it was. */
   row?: number
+  /** The same row as both have left it. */
+  both?: Values
 }
-type Tell = (clash: Clash) => void
+
+/** A row that was changed here, though a colleague has taken it out or, by all appearances, entered it anew. */
+export interface ReturnedRow {
+  name: string
+  both: Values
+  isGone: boolean
+}
+
+/** What people have to hear of. */
+export interface Told {
+  clashes: Clash[]
+  returned: ReturnedRow[]
+}
 
 /**
  * Both have written on from what stood there: the colleague's words come first. None, if one has changed that, as "无" into
@@ -78,26 +92,23 @@ function textOfBoth(...texts: readonly unknown[]) {
 
 const keyOf = (one: unknown) => (one as { fileId?: string } | null)?.fileId ?? JSON.stringify(one)
 
-/**
- * These fields of a record, or columns of a row, with the changes of both. Where one has to give way, it is the colleague, and
- * `tell` hears of it.
- */
+/** These fields of a record, or columns of a row, with the changes of both. Where one has to give way, it is the colleague. */
 export function valuesOfBoth(
   fields: readonly FormField[],
   [own = {}, was = {}, is = {}]: readonly Values[],
-  tell: Tell,
+  told: Told,
 ): Values {
   function valueOf(field: FormField, name: string) {
     const values = [own, was, is].map((record) => record[name])
     const [mine, before, theirs] = values
-    if (field.__config__.qvKey === 'table') return rowsOfBoth(field, values, tell)
+    if (field.__config__.qvKey === 'table') return rowsOfBoth(field, values, told)
     if (isAlike(field, mine, before) || isAlike(field, mine, theirs)) return theirs
     if (isAlike(field, before, theirs)) return mine
     // It goes with the linked record that it belongs to.
     if (isAttribute(field)) return sameId(own[followed(field)], was[followed(field)]) ? theirs : mine
     if (isList(field)) return laidOver(listOf(mine), listOf(before), listOf(theirs), keyOf)
     const text = isText(field) ? textOfBoth(...values) : undefined
-    if (text === undefined) tell({ name, value: theirs })
+    if (text === undefined) told.clashes.push({ name, value: theirs })
     return text ?? mine
   }
   return Object.fromEntries(fields.map((field) => [field.__vModel__, valueOf(field, field.__vModel__ ?? '')]))
@@ -110,41 +121,57 @@ function isSimilar(table: FormField, row: Values, old: Values) {
   return lasting.length * 2 >= filled.length
 }
 
+const hasId = (row: Values, old: Values) => !!old.id && row.id === old.id
+
 /**
- * Which row of those that `were` there each of these is: by its id. Where one had none yet, or a server has numbered them anew,
- * it is the one with the same words, or with most of them.
+ * Which row of those that `were` there each of these is: by its id. Where a server has numbered it anew, or none has yet, it is
+ * the one with the same words, or with most of them. What stands below all that have kept their ids is new.
  */
 function originsOf(table: FormField, rows: readonly Values[], were: readonly Values[]) {
-  const isAnew = rows.every(({ id }) => id && !were.some((old) => old.id === id))
-  const byIdOr = (isKin: typeof isSimilar) => (row: Values, old: Values) =>
-    old.id && !isAnew ? row.id === old.id : isKin(table, row, old)
-  return origins(rows, were, byIdOr(isAlike), byIdOr(isSimilar))
+  const ids = new Set(were.map(({ id }) => id))
+  const last = rows.filter(({ id }) => id && ids.has(id)).at(-1)
+  const above = new Set(last ? rows.slice(0, rows.indexOf(last)) : rows)
+  const byWords = (isKin: typeof isSimilar) => (row: Values, old: Values) =>
+    (old.id ? !!row.id && above.has(row) : true) && isKin(table, row, old)
+  return origins(rows, were, hasId, byWords(isAlike), byWords(isSimilar))
 }
 
 /** The rows of both, without what they work out; those that the colleague has added come last. */
-function rowsOfBoth(table: FormField, values: readonly unknown[], tell: Tell) {
+function rowsOfBoth(table: FormField, values: readonly unknown[], told: Told) {
   const { __vModel__: name = '', __config__: config } = table
   const isGiven = ([column]: [string, unknown]) => !isFormula(partOf(table, column))
   const given = (row: Values): Values => Object.fromEntries(Object.entries(row).filter(isGiven))
   const [own = [], were = [], are = []] = values.map((rows) => (listOf(rows) as Values[]).map(given))
   const [here, there] = [originsOf(table, own, were), originsOf(table, are, were)]
   const columns = (config.children ?? []).filter((column) => !isFormula(column))
+  const rows: Values[] = []
 
-  const kept = own.flatMap((row, at) => {
+  own.forEach((row, at) => {
     const was = were[here[at] ?? -1]
-    if (!was) return row
-    const place = there.indexOf(here[at])
-    const is = are[place]
-    // What a colleague has taken out stays away, unless it was changed here. Then it is a new row.
-    if (!is) return isAlike(table, row, was) ? [] : { ...row, id: undefined }
-    const tellOfCell: Tell = ({ name: column, value }) => tell({ name, column, value, row: place + 1 })
-    return { ...is, ...valuesOfBoth(columns, [row, was, is], tellOfCell) }
+    if (!was) return void rows.push(row)
+    const index = there.indexOf(here[at])
+    const is = are[index]
+    const isChanged = !isAlike(table, row, was)
+    if (is) {
+      const cells: Told = { clashes: [], returned: [] }
+      const both = { ...is, ...valuesOfBoth(columns, [row, was, is], cells) }
+      rows.push(both)
+      for (const { name: column, value } of cells.clashes)
+        told.clashes.push({ name, column, value, row: index + 1, both })
+      if (isChanged && !hasId(is, was) && !isAlike(table, is, was))
+        told.returned.push({ name, both, isGone: false })
+    } else if (isChanged) {
+      // What a colleague has taken out is a new row then. It doesn't stand last, so that others know it again.
+      const both = { ...row, id: undefined }
+      rows.splice(-1, 0, both)
+      told.returned.push({ name, both, isGone: true })
+    }
   })
-  const added = are.filter((row, at) => {
+  are.forEach((row, at) => {
     const origin = there[at]
-    if (origin === undefined) return true
-    if (!here.includes(origin) && !isAlike(table, row, were[origin])) tell({ name, row: origin + 1 })
-    return false
+    if (origin === undefined) rows.push(row)
+    else if (!here.includes(origin) && !isAlike(table, row, were[origin]))
+      told.clashes.push({ name, row: origin + 1 })
   })
-  return [...kept, ...added]
+  return rows
 }

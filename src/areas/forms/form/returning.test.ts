@@ -87,7 +87,7 @@ test.each<[string, ((form: Form) => void)[], Values, ReturnType<typeof held>, st
     'the row that was corrected here for another one',
     [(form) => form.change(cell(form, 1, 0), 410)],
     { rows: [first, { id: '3', pay: '400', days: '1' }] },
-    { pay: [800, 410, 400], days: [4, 2, 1], total: 1610, note: '' },
+    { pay: [410, 800, 400], days: [2, 4, 1], total: 1610, note: '' },
     [],
   ],
   [

@@ -3,7 +3,7 @@ import { isEmpty, isFormula, isSystem, listOf, namedIn, type Values } from '../f
 import { connectedTo } from '../totals'
 import { madeOf, type Spot, type Table } from '../spots'
 import type { FormLeft, Layout, Ruled } from './layout'
-import { hasArrived, isAlike, valuesOfBoth, type Clash } from './merging'
+import { hasArrived, isAlike, valuesOfBoth, type Told } from './merging'
 
 /*
  * Somebody returns to a stored record that they were changing, and a colleague may have changed it, too: after a restart of
@@ -11,11 +11,11 @@ import { hasArrived, isAlike, valuesOfBoth, type Clash } from './merging'
  */
 
 /** The record as this phone knew it last. */
-function lastKnown(fields: readonly FormField[], before: Values, now: Values, sent?: Values) {
-  const known = { ...before }
-  for (const [name, field] of sent ? namedIn(fields) : [])
-    if (hasArrived(field, sent![name], before[name], now[name])) known[name] = sent![name]
-  return known
+function lastKnown(fields: readonly FormField[], before: Values, now: Values, sent: Values = before) {
+  const arrived = [...namedIn(fields)].filter(([name, field]) =>
+    hasArrived(field, sent[name], before[name], now[name]),
+  )
+  return { ...before, ...Object.fromEntries(arrived.map(([name]) => [name, sent[name]])) }
 }
 
 /** The fields that colleagues have changed in a record since `before`. What was `sent` may have arrived. */
@@ -53,10 +53,10 @@ export function changesFor(fields: readonly FormField[], draft: FormLeft, now: V
   }
   /** What stood on the screen. */
   const onScreen = { ...before, ...form }
-  const clashes: Clash[] = []
+  const told: Told = { clashes: [], returned: [] }
   const changed = Object.keys(mine).flatMap((name) => all.get(name) ?? [])
-  const both = valuesOfBoth(changed, [onScreen, known, now], (clash) => clashes.push(clash))
-  return { mine: { ...mine, ...both }, theirs, clashes, onScreen, ruled: ruledBeside(theirs, ruled) }
+  const both = valuesOfBoth(changed, [onScreen, known, now], told)
+  return { mine: { ...mine, ...both }, theirs, ...told, onScreen, ruled: ruledBeside(theirs, ruled) }
 }
 
 /** The rows among these that stand in the form already are written into, and keep what they had worked out. */

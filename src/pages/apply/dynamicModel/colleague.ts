@@ -19,7 +19,7 @@ const legible = (fields: readonly FormField[], record: Values): Values =>
 /** Tells what a colleague has changed in a record while somebody else was changing it, too. */
 export async function tellOfColleague({ merged, fields, values }: OpenForm, named: FormStart['named']) {
   if (!merged?.theirs.length) return
-  const { theirs, clashes, onScreen } = merged
+  const { theirs, clashes, returned, onScreen, mine } = merged
   // What a permission hides isn't told here either.
   const readable = withinOf(fields).filter(({ __config__ }) => !__config__.barred)
   const labels = new Map(readable.map((field) => [fullName(field), field.__config__.label ?? '']))
@@ -29,17 +29,28 @@ export async function tellOfColleague({ merged, fields, values }: OpenForm, name
   const answer = clashes.length ? await getDataChange(modelId, String(id)).catch(() => undefined) : undefined
   const words = JSON.parse(answer?.data?.data || '{}') as Values
 
+  /** The row as people see it in their form. */
+  const rowOf = (name: string, both: unknown) =>
+    `“${labels.get(name)}”第${listOf(mine[name]).indexOf(both) + 1}行`
+
   const lines = [
     ...updated.map(({ __config__: { label } }) => `“${label}”已更新。`),
-    ...clashes.flatMap(({ name, column, row = 0, value }) => {
+    ...clashes.flatMap(({ name, column, row = 0, both, value }) => {
       const [label, own] = [labels.get(name), labels.get(column ? `${name}-${column}` : name)]
       if (label === undefined || own === undefined) return []
       if (row && !column) return `您删除的“${label}”第${row}行，同事刚刚改过。`
-      const place = column ? `“${label}”第${row}行的“${own}”` : `“${label}”`
+      const place = column ? `${rowOf(name, both)}的“${own}”` : `“${label}”`
       const written = column ? (words[name] as Values[] | undefined)?.[row - 1]?.[column] : words[name]
       const texts = listOf(written ?? value).filter((one) => typeof one !== 'object')
       return `${place}现在是您写的${texts.length ? `，同事写的是：${texts.join('、')}` : ''}。`
     }),
+    ...returned
+      .filter(({ name }) => labels.has(name))
+      .map(({ name, both, isGone }) =>
+        isGone
+          ? `${rowOf(name, both)}同事刚刚删除了，因为您改过，它还在。`
+          : `${rowOf(name, both)}您和同事都改过。`,
+      ),
     '请核对后再提交。',
   ]
   await modal({
