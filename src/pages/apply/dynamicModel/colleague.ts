@@ -48,7 +48,7 @@ export async function tellOfColleague({ merged, fields, values }: OpenForm, name
       .filter(({ name }) => labels.has(name))
       .map(({ name, both, isGone }) =>
         isGone
-          ? `${rowOf(name, both)}同事刚刚删除了，因为您改过，它还在。`
+          ? `同事删除的${rowOf(name, both)}，您刚刚改过，所以还在。`
           : `${rowOf(name, both)}您和同事都改过。`,
       ),
     '请核对后再提交。',
