@@ -1,4 +1,5 @@
 import { kindOf } from '@/components/Qv/kinds'
+import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField } from '@/utils/api/formConf'
 
 /* What the engine reads out of a design, without any values. */
@@ -68,20 +69,26 @@ export const isAttribute = ({ __config__: { qvKey } }: FormField) =>
 /** The record keeps the value; what is only shown is made anew whenever a form opens. */
 export const isStored = ({ __vModel__, isStorage }: FormField) => !!__vModel__ && isStorage !== 0
 
-/** An attribute that is only shown goes with the field whose record it belongs to. */
-function findOwners(fields: readonly FormField[]) {
-  for (const field of fields) {
-    if (!field.__vModel__ && isAttribute(field))
-      field.__config__.owner = fields.find((one) => one.__vModel__ && one.__vModel__ === followed(field))
-    findOwners(field.__config__.children ?? [])
-  }
+/** A design with other fields in sight; those that aren't named stay as they are. */
+export function asSeen(conf: FormConf, seen: Record<string, boolean> = {}): FormConf {
+  const fields = cloneJSON(conf.fields ?? [])
+  for (const [name, { __config__: config }] of namedIn(fields)) if (name in seen) config.noShow = !seen[name]
+  return { ...conf, fields }
 }
 
-/** Leaves to the person what they may see, by its full name; without `maySee` that is all. */
+/**
+ * Leaves to the person what they may see, by its full name; without `maySee` that is all. What is only shown of a linked
+ * record goes with the field that links it.
+ */
 export function limitTo(maySee: ((name: string) => boolean) | undefined, fields: readonly FormField[]) {
-  for (const field of withinOf(fields))
-    field.__config__.barred = !!field.__vModel__ && maySee?.(fullName(field)) === false
-  findOwners(fields)
+  const all = withinOf(fields)
+  const named = new Map(all.flatMap((field) => (field.__vModel__ ? [[fullName(field), field]] : [])))
+  for (const field of all) {
+    const { __vModel__: name, __config__: config } = field
+    config.barred = !!name && maySee?.(fullName(field)) === false
+    if (!name && isAttribute(field))
+      config.owner = named.get(fullName({ ...field, __vModel__: followed(field) }))
+  }
 }
 
 /** What a field holds once it is emptied. */

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { FieldConfig, FormConf, FormField } from '@/utils/api/formConf'
-import { onPhone } from './fields'
-import { asSeen } from './filled'
+import { asSeen, onPhone } from './fields'
 import { openForm } from './form'
+import { replay } from './scripts/replay'
 import { fieldsToRead } from './shown'
 
 vi.mock('@/utils/api/forms')
@@ -21,15 +21,14 @@ const options = [
 const shows = "({ data, setShowOrHide }) => setShowOrHide('place', data === 1)"
 
 /** Whether the field shows to whoever reads the record, and to whoever corrects it. */
-function seen(field: FormField, value: unknown, script = shows, maySee?: (name: string) => boolean) {
+async function seen(field: FormField, value: unknown, script = shows, maySee?: (name: string) => boolean) {
   const conf: FormConf = {
     fields: [{ __vModel__: 'asked', __config__: { qvKey: 'switch' }, on: { change: script } }, field],
   }
   const record = { id: '7', place: value }
-  const form = openForm(conf, { record, maySee })
-  return [fieldsToRead(asSeen(conf, record), record, maySee), form.fields].map((fields) =>
-    onPhone(fields[1]!),
-  )
+  const read = asSeen(conf, await replay(conf, record, true))
+  const form = openForm(conf, { record, maySee, seen: await replay(conf, record) })
+  return [fieldsToRead(read, record, maySee), form.fields].map((fields) => onPhone(fields[1]!))
 }
 
 test.each<[what: string, field: FormField, value: unknown, isSeen: boolean]>([
@@ -55,9 +54,12 @@ test.each<[what: string, field: FormField, value: unknown, isSeen: boolean]>([
   ],
   ['rows', hidden('table', { config: { children: [column] } }), [{ number: 'SK-1' }], true],
   ['a row without a word', hidden('table', { config: { children: [column] } }), [{ number: '' }], false],
-])('what a script had shown is there again where the record holds %s', (_what, field, value, isSeen) => {
-  expect(seen(field, value)).toEqual([isSeen, isSeen])
-})
+])(
+  'what a script had shown is there again where the record holds %s',
+  async (_what, field, value, isSeen) => {
+    expect(await seen(field, value)).toEqual([isSeen, isSeen])
+  },
+)
 
 test.each([
   [
@@ -65,10 +67,10 @@ test.each([
     "(form) => { form.setShowOrHide('other', 1); form.setFormData('place', 1) }",
   ],
   ['no script names', '() => {}'],
-])('what %s stays hidden', (_what, script) => {
-  expect(seen(hidden('input'), '12', script)).toEqual([false, false])
+])('what %s stays hidden', async (_what, script) => {
+  expect(await seen(hidden('input'), '12', script)).toEqual([false, false])
 })
 
-test('whoever may not see a field sees it in no record', () => {
-  expect(seen(hidden('input'), '12', shows, (name) => name !== 'place')).toEqual([false, false])
+test('whoever may not see a field sees it in no record', async () => {
+  expect(await seen(hidden('input'), '12', shows, (name) => name !== 'place')).toEqual([false, false])
 })

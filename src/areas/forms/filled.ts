@@ -1,31 +1,7 @@
 import { partsOf } from '@/components/Qv/options'
-import { cloneJSON } from '@/functions/values'
-import type { FormConf, FormField } from '@/utils/api/formConf'
+import type { FormField } from '@/utils/api/formConf'
 import { untouched } from './defaults'
-import {
-  isEmpty,
-  isFormula,
-  isOff,
-  isSystem,
-  listOf,
-  namedIn,
-  sameId,
-  scriptsOf,
-  type Values,
-} from './fields'
-
-/* Fields that a design hides until a script shows them. */
-
-const writesOnly = /\bset(?:FormData|Required|Disabled)\s*\(\s*(['"`]).*?\1/g
-
-/** Tells which fields these scripts can show: those named where they do so, and not only to write to them. */
-export function shownBy(scripts: readonly string[]) {
-  const texts = scripts
-    .filter((text) => text.includes('setShowOrHide'))
-    .map((text) => text.replace(writesOnly, ''))
-  return (name: string) =>
-    texts.some((text) => [`'${name}'`, `"${name}"`, `\`${name}\``].some((quoted) => text.includes(quoted)))
-}
+import { isEmpty, isFormula, isOff, isSystem, listOf, sameId, type Values } from './fields'
 
 /** A first value as a record holds it, and in words as the server writes it for those who read. */
 function looksOf(field: FormField, first: unknown): unknown[] {
@@ -34,12 +10,14 @@ function looksOf(field: FormField, first: unknown): unknown[] {
   return [first, listOf(first).map(nameOf)]
 }
 
-/** Whether a record holds more in a field than one where nobody has seen it. */
-export function isFilled(field: FormField, value: unknown): boolean {
+/**
+ * Whether somebody has filled in what a record holds in a field, which then is more than it began with. Nobody knows that of
+ * a moment or a place that the form takes from the phone.
+ */
+export function isFilled(field: FormField, value: unknown): boolean | undefined {
   const { qvKey, children = [], defaultValue, defaultCurrent } = field.__config__
-  // These fill themselves in.
-  if (isEmpty(value) || isFormula(field) || isSystem(field) || defaultCurrent || field.autoLocation)
-    return false
+  if (isEmpty(value) || isFormula(field) || isSystem(field)) return false
+  if (defaultCurrent || field.autoLocation) return undefined
   if (qvKey === 'table')
     return listOf(value).some((row) =>
       children.some((column) => isFilled(column, (row as Values)[column.__vModel__ ?? ''])),
@@ -47,19 +25,4 @@ export function isFilled(field: FormField, value: unknown): boolean {
   if (qvKey === 'switch') return isOff(value) === !!Number(defaultValue)
   const firsts = [defaultValue, untouched(field)].filter((first) => !isEmpty(first))
   return !firsts.some((first) => looksOf(field, first).some((look) => sameId(look, value)))
-}
-
-/**
- * The design of a record with the fields in sight that its writer had: what is filled in, and what scripts had shown
- * (`scripts/replay.ts`).
- */
-export function asSeen(conf: FormConf, record: Values, seen: Record<string, boolean> = {}): FormConf {
-  const fields = cloneJSON(conf.fields ?? [])
-  const canShow = shownBy(scriptsOf({ ...conf, fields }))
-  for (const [name, field] of namedIn(fields)) {
-    const config = field.__config__
-    if (name in seen) config.noShow = !seen[name]
-    else if (config.noShow && isFilled(field, record[name]) && canShow(name)) config.noShow = false
-  }
-  return { ...conf, fields }
 }

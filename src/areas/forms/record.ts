@@ -5,8 +5,7 @@ import { refresh } from '@/services/records'
 import type { FormConf } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
 import { getForm } from './conf'
-import type { Values } from './fields'
-import { asSeen } from './filled'
+import { asSeen, type Values } from './fields'
 import { replay } from './scripts/replay'
 
 /** A record with its form; its values are in words. */
@@ -35,7 +34,7 @@ export function useRecord(modelId: string, id: string, row?: Values) {
     if (found) {
       const { conf } = found
       const values = row ?? found.values
-      return { conf: asSeen(conf, values, await replay(conf, values, true)), values }
+      return { conf: asSeen(conf, await replay(conf, values, true)), values }
     }
     toast('暂无此页面')
     closePage(page)

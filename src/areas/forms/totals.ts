@@ -1,6 +1,6 @@
 import { fixed, grouped } from '@/components/form/NumberBox/numbers'
 import type { FormField } from '@/utils/api/formConf'
-import type { Values } from './fields'
+import { isFormula, type Values } from './fields'
 
 /** The columns that a table sums up: those that its design shows. */
 const summed = ({ summaryField = [], __config__: { children = [] } }: FormField) =>
@@ -28,8 +28,12 @@ export const totalsOf = (table: FormField, rows: readonly Values[]) =>
     })
 
 /** The field of the form that receives a sum. */
-export const connectedTo = ({ Summary }: FormField) =>
-  Summary?.find(({ summaryNumber }) => summaryNumber === 1)?.summaryConnect
+export const connectedTo = ({ showSummary, Summary }: FormField) =>
+  showSummary ? Summary?.find(({ summaryNumber }) => summaryNumber === 1)?.summaryConnect : undefined
+
+/** The names of what follows from other fields: formulas, and those that receive a sum. */
+export const resultsIn = (fields: ReadonlyMap<string, FormField>) =>
+  new Set([...fields].flatMap(([name, field]) => (isFormula(field) ? name : (connectedTo(field) ?? []))))
 
 /** That is the last one. */
 export function lastSum(table: FormField, rows: readonly Values[]) {

@@ -4,8 +4,7 @@ import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField, Parameter } from '@/utils/api/formConf'
 import { getParamList } from '@/utils/qv'
 import { currentOf, untouched, type Profile } from '../defaults'
-import { isAttribute, isEmpty, limitTo, withinOf, withoutGrids, type Values } from '../fields'
-import { asSeen } from '../filled'
+import { asSeen, isAttribute, isEmpty, limitTo, withinOf, withoutGrids, type Values } from '../fields'
 import { rowOf, spotFor, tableOf, type Spot, type Table, type TableRow } from '../spots'
 
 /** Which fields scripts have shown, required or disabled, by the name of their tool. */
@@ -49,7 +48,7 @@ export interface FormStart {
 
 /** Lays a record into a design: each field gets a place for its value, each table its rows. */
 export function layOut(conf: FormConf, { record = {}, seen, named, me = {}, maySee, locked }: FormStart) {
-  const fields = reactive(withoutGrids(asSeen(conf, record.id ? record : {}, seen).fields))
+  const fields = reactive(withoutGrids(asSeen(conf, seen).fields))
   const all = withinOf(fields)
   const values: Values = reactive({ id: record.id ?? null, flowId: record.flowId ?? '' })
   const spots = new Map<string, Spot>()

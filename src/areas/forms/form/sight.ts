@@ -1,6 +1,7 @@
 import { cloneJSON } from '@/functions/values'
 import type { FormConf, FormField } from '@/utils/api/formConf'
-import { isFormula, isSystem, onPhone, withinOf, type Values } from '../fields'
+import { isSystem, namedIn, onPhone, type Values } from '../fields'
+import { resultsIn } from '../totals'
 import { formulasOf } from './formulas'
 import { layOut, type FormStart, type Layout, type Ruled } from './layout'
 
@@ -36,12 +37,13 @@ export function sightOf(
   { fields, values, settingsOf }: Layout,
   ruled: Required<Pick<Ruled, 'before'>>,
 ) {
+  const named = namedIn(conf.fields)
+  const results = resultsIn(named)
   const hidden = new Set(
-    withinOf(conf.fields ?? [])
-      .filter(({ __config__: { noShow, isSubTable } }) => noShow && !isSubTable)
-      // These fill themselves in.
-      .filter((field) => !isSystem(field) && !field.autoLocation)
-      .map(({ __vModel__ }) => __vModel__),
+    [...named].flatMap(([name, field]) =>
+      // Those of the system and places fill themselves in.
+      field.__config__.noShow && !isSystem(field) && !field.autoLocation ? name : [],
+    ),
   )
   const isGone = (name: string) => name in ruled.before && !!settingsOf(name)?.__config__.noShow
   function note(name: string, valuesBefore: () => Values) {
@@ -63,8 +65,8 @@ export function sightOf(
     },
     /** A script shows a field since somebody has done something. */
     show(name: string) {
-      const field = settingsOf(name)
-      if (hidden.has(name) && field?.__config__.noShow && !isFormula(field)) note(name, () => values)
+      if (hidden.has(name) && settingsOf(name)?.__config__.noShow && !results.has(name))
+        note(name, () => values)
     },
     /** What a script writes counts, whether anybody sees it or not. Tells whether the field didn't count until now. */
     write(name: string) {

@@ -99,7 +99,7 @@ export function writingOf(
   /** The sum below a table also stands in a field of the form. */
   function connect(table: Table) {
     const { field, name } = table
-    const target = field.showSummary && spots.get(connectedTo(field) ?? '')
+    const target = spots.get(connectedTo(field) ?? '')
     if (!target) return
     work('sum', target, lastSum(field, listOf(sight.valueOf(name)) as Values[]), table)
   }

@@ -1,10 +1,12 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { toast } from '@/platform/feedback'
 import { inPage } from '@/platform/pages/testPage'
+import { thingOf } from '@/platform/resting'
+import { useBaseStore } from '@/store/modules/base'
 import type { FormConf } from '@/utils/api/formConf'
 import { request } from '@/utils/request'
-import { onPhone } from '../fields'
-import { asSeen } from '../filled'
+import { asSeen, onPhone, scriptsOf } from '../fields'
 import { openForm } from '../form'
 import { fieldsToRead } from '../shown'
 import { joinScripts } from './formScripts'
@@ -37,7 +39,7 @@ const fields: FormConf['fields'] = [
 /** What people see who read a record, and who correct it. */
 async function seen(conf: FormConf, record: object) {
   const values = { id: '7', ...record }
-  const read = fieldsToRead(asSeen(conf, values, await replay(conf, values, true)), { ...values })
+  const read = fieldsToRead(asSeen(conf, await replay(conf, values, true)), { ...values })
   const form = openForm(conf, { record: values, seen: await replay(conf, values) })
   await joinScripts(form, conf, inPage().page)
   expect(form.values).toMatchObject(record)
@@ -79,20 +81,61 @@ test.each([
   },
 )
 
-test.each([
-  ['a choice', 'switch', 1, true],
-  ['a choice that was left as it began', 'switch', 0, false],
-  ['a person, of whom a script knew more than the record,', 'userSelect', '5', true],
-])('whether %s had brought up a formula, a reader sees, too', async (_what, qvKey, at, isSeen) => {
-  const change = "({ data, setShowOrHide }) => setShowOrHide('tax', !!data)"
-  const conf = {
+/** The form works out two amounts that the design hides: a formula, and the total of a table. */
+const tell = (show: string) => `for (const name of ['tax', 'total']) setShowOrHide(name, ${show})`
+const asking = (then: string) => `onlineUtils.request('/a').then(() => { ${then} })`
+function withAmounts(qvKey: string, act = tell('!!data')): FormConf {
+  const script = `({ data, setShowOrHide, onlineUtils }) => { ${act} }`
+  const at = { __vModel__: 'at', on: { change: script, click: script } }
+  const column = { ...at, __config__: { qvKey, isSubTable: true, parentVModel: 'rows' } }
+  const sum = { showSummary: true, Summary: [{ summaryNumber: 1, summaryConnect: 'total' }] }
+  return {
     fields: [
-      { __vModel__: 'at', __config__: { qvKey }, on: { change } },
+      { ...at, __config__: { qvKey } },
+      { __vModel__: 'rows', __config__: { qvKey: 'table', children: [column] }, ...sum },
       { __vModel__: 'tax', __config__: { qvKey: 'calculate', noShow: true } },
+      { __vModel__: 'total', __config__: { qvKey: 'inputNumber', noShow: true } },
     ],
   }
-  const inSight = isSeen ? ['at', 'tax'] : ['at']
-  expect(await seen(conf, { at, tax: 900 })).toEqual([inSight, inSight])
+}
+const amounts = { rows: [], tax: 900, total: 7 }
+
+test.each<[what: string, isSeen: boolean, qvKey: string, record: object, act?: string]>([
+  ['a choice had brought them up', true, 'switch', { at: 1 }],
+  ['it was left as it began', false, 'switch', { at: 0, rows: [{ at: 0 }] }],
+  ['another choice was made', false, 'switch', { at: 1 }, tell('data === 2')],
+  ['a script was told more of a person than the record holds', true, 'userSelect', { at: '5' }],
+  ['a row may have brought them up', true, 'switch', { at: 0, rows: [{ at: 1 }] }],
+  ['a button may have been tapped', true, 'button', {}],
+  ['a server may have said so', true, 'switch', { at: 1 }, asking(tell('true'))],
+  ['a server was asked for something else', false, 'switch', { at: 1 }, `${tell('false')}; ${asking('')}`],
+  ['a script failed', true, 'switch', { at: 1 }, tell('data.name.length')],
+])(
+  'what a form works out is in sight where somebody had brought it up, or nobody can know: %s',
+  async (_what, isSeen, qvKey, record, act) => {
+    const inSight = ['at', 'rows', ...(isSeen ? ['tax', 'total'] : [])]
+    expect(await seen(withAmounts(qvKey, act), { ...amounts, ...record })).toEqual([inSight, inSight])
+  },
+)
+
+test('nobody can know either where scripts take too long, or have hung the phone', async () => {
+  const conf = withAmounts('switch', tell('data === 2'))
+  const record = { ...amounts, at: 1, kind: 'a' }
+  const inSight = { tax: true, total: true }
+  expect(await replay(conf, record, true)).toEqual({ tax: false, total: false })
+
+  // They wait for a dictionary.
+  setActivePinia(createPinia())
+  vi.spyOn(useBaseStore(), 'getDicDataSelector').mockReturnValue(new Promise(() => {}))
+  const kind = { __vModel__: 'kind', __config__: { qvKey: 'select', dataType: 'dictionary' } }
+  vi.useFakeTimers()
+  const late = replay({ fields: [...conf.fields, kind] }, record, true)
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect(await late).toEqual(inSight)
+
+  thingOf(JSON.stringify(scriptsOf(conf))).sleep()
+  expect(await replay(conf, record, true)).toEqual(inSight)
 })
 
 test('what a form hides as it opens is there again when a choice had brought it up', async () => {

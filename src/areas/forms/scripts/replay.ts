@@ -1,116 +1,116 @@
-import { kindOf } from '@/components/Qv/kinds'
-import { choiceOf, partsOf } from '@/components/Qv/options'
 import { known, thingOf } from '@/platform/resting'
-import { useBaseStore } from '@/store/modules/base'
-import type { FormConf, FormField, Option } from '@/utils/api/formConf'
-import {
-  hasOptions,
-  isEmpty,
-  isFormula,
-  isList,
-  isOff,
-  listOf,
-  namedIn,
-  sameId,
-  scriptsOf,
-  type Values,
-} from '../fields'
-import { isFilled, shownBy } from '../filled'
-import { momentOf } from '../formula'
+import type { FormConf, FormField } from '@/utils/api/formConf'
+import { holdsValue, listOf, namedIn, scriptsOf, withinOf, type Values } from '../fields'
+import { isFilled } from '../filled'
+import { resultsIn } from '../totals'
 import { knowledge, onlineUtils } from './onlineUtils'
+import { toldOf } from './told'
 
-/**
- * What a field told when somebody filled in what a record holds, be it as a value or in words: the value, and of a choice
- * its record. Nothing where the record doesn't say it: scripts hear all that is known of a person or a linked record.
- */
-async function toldOf(
-  field: FormField,
-  held: unknown,
-  inWords: boolean,
-): Promise<[value?: unknown, picked?: unknown]> {
-  const { qvKey, dataType, dictionaryType } = field.__config__
-  if (isEmpty(held)) return []
-  if (qvKey === 'switch') return [isOff(held) ? 0 : 1]
-  const { holds } = kindOf(field)
-  if (holds === 'number') return [momentOf(held)]
-  if (!hasOptions(field)) return holds ? [held] : []
+/** Whether fields are in sight, by their names. Those that aren't named are as the design has them. */
+type Seen = Record<string, boolean>
 
-  const { text, value, children } = partsOf(field)
-  const within = (options?: readonly Option[] | null): Option[] =>
-    (options ?? []).flatMap((option) => [option, ...within(option[children] as Option[])])
-  const isKept = dataType === 'dictionary'
-  const options = within(isKept ? await useBaseStore().getDicDataSelector(dictionaryType) : field.options)
-  const multiple = isList(field)
-  const parts = multiple && typeof held === 'string' ? held.split(',') : listOf(held)
-  // One option may be called what another one has as its value.
-  const [first, second] = inWords ? [text, value] : [value, text]
-  const find = (key: string, part: unknown) => options.find((option) => sameId(option[key], part))
-  const picked = parts.flatMap<Option>((part) => find(first, part) ?? find(second, part) ?? [])
-  if (picked.length < parts.length) return []
-  const values = picked.map((option) => option[value])
-  const [own, records] = choiceOf({ multiple }, values, picked)
-  return [Array.isArray(held) ? held : own, records]
+/** A script that has run for the writer of a record, and the field that it belongs to; `onLoad` has none. */
+interface Script {
+  text: string
+  field?: FormField
 }
 
-/** A call without an answer. */
-const unheard = () => new Promise(() => {})
+const showsAny = (text: string) => text.includes('setShowOrHide')
+const writesOnly = /\bset(?:FormData|Required|Disabled)\s*\(\s*(['"`]).*?\1/g
+
+/** Tells which fields these scripts can show: those named where they do so, and not only to write to them. */
+function shownBy(...scripts: readonly string[]) {
+  const texts = scripts.filter(showsAny).map((text) => text.replace(writesOnly, ''))
+  return (name: string) =>
+    texts.some((text) => [`'${name}'`, `"${name}"`, `\`${name}\``].some((quoted) => text.includes(quoted)))
+}
+
+/** Nobody has touched the field, nor any cell of the column. Its scripts have never run. */
+function isUntouched(field: FormField, record: Values) {
+  const { __vModel__: name = '', __config__: config } = field
+  const rows = config.isSubTable ? (listOf(record[config.parentVModel ?? '']) as Values[]) : [record]
+  return holdsValue(field) && rows.every((row) => isFilled(field, row[name]) === false)
+}
+
 const names = ['setFormData', 'setRequired', 'setDisabled', ...Object.keys(onlineUtils())]
-const muted = { ...Object.fromEntries(names.map((name) => [name, unheard])), ...knowledge }
+const muted = { ...Object.fromEntries(names.map((name) => [name, () => {}])), ...knowledge }
 
-const tells = (text = '') => text.includes('setShowOrHide')
-
-async function run(conf: FormConf, record: Values, inWords = false): Promise<Record<string, boolean>> {
-  // A form that is corrected runs it itself.
-  const onLoad = (inWords && conf.funcs?.onLoad) || ''
-  const fields = namedIn(conf.fields)
-  const filled = new Map([...fields].filter(([name, field]) => isFilled(field, record[name])))
-  const hooks = [...filled].flatMap(([name, { on }]) =>
-    [on?.change, on?.blur].flatMap((text) => (text && tells(text) ? { name, text } : [])),
-  )
-  if (!hooks.length && !tells(onLoad)) return {}
-  const { rests, begin } = thingOf(JSON.stringify(scriptsOf(conf)))
-  await known
-  if (rests.value) return {}
-
+/**
+ * Runs scripts once more, without reaching anything, and tells what each has shown and hidden. `isAll` says that it can't have
+ * been more. Nothing comes of one that nobody can run, as the record doesn't say what it was told.
+ */
+async function runAgain(conf: FormConf, record: Values, inWords: boolean, scripts: readonly Script[]) {
+  if (!scripts.length) return []
   const values = { ...record }
-  const data: Values = {}
-  for (const [name, field] of fields) {
-    const [value, picked = value] = await toldOf(field, record[name], inWords)
-    if (value !== undefined) [values[name], data[name]] = [value, picked]
+  const given = new Map<FormField | undefined, Values>([[undefined, {}]])
+  const recall = async ([name, field]: [string, FormField]) => {
+    const told = await toldOf(field, record[name], inWords)
+    if (!told) return
+    values[name] = told.value
+    if (isFilled(field, record[name])) given.set(field, { data: told.data })
   }
-  const shown: Record<string, boolean> = {}
-  function setShowOrHide(name: string, show: unknown) {
-    if (show || !filled.has(name)) shown[name] = !!show
-    else delete shown[name]
+  await Promise.all([...namedIn(conf.fields)].map(recall))
+  if (!scripts.some(({ field }) => given.has(field))) return []
+  const { rests, begin } = thingOf(JSON.stringify(scriptsOf(conf)))
+  const [{ openEvaluator }] = await Promise.all([import('./evaluator'), known])
+  if (rests.value) return []
+
+  let shown: Seen = {}
+  let isAsking = false
+  const tools = {
+    ...muted,
+    setShowOrHide: (name: string, show: unknown) => void (shown[name] = !!show),
+    'onlineUtils.request'() {
+      isAsking = true
+      return new Promise(() => {})
+    },
   }
-  const { openEvaluator } = await import('./evaluator')
-  const tools = { ...muted, setShowOrHide }
   const engine = await openEvaluator({ shared: 'formData', tools, write: () => {}, begin })
-  const play = (text: string, data?: Values) => {
+  return scripts.map(({ text, field }) => {
+    const data = given.get(field)
+    if (!data) return undefined
+    ;[shown, isAsking] = [{}, false]
     engine.tell(values)
-    void engine.run(text, data)
-  }
-  if (tells(onLoad)) play(onLoad)
-  for (const { name, text } of hooks) if (name in data) play(text, { data: data[name] })
-  // Where nobody knows what a script was told, a formula that it can show stays in sight.
-  const canShow = shownBy(hooks.flatMap(({ name, text }) => (name in data ? [] : text)))
-  for (const [name, field] of fields) if (isFormula(field) && canShow(name)) shown[name] = true
-  return shown
+    const hasFailed = engine.run(text, data) === undefined
+    return { shown, isAll: !hasFailed && !isAsking }
+  })
 }
 
 /** People wait no longer for it than that. */
 const patience = 3000
 
 /**
- * Which fields scripts have shown or hidden, by name, when somebody filled in what a record holds. A record doesn't tell, so
- * they run once more for it, and reach nothing. None of them takes anything out of sight that is filled in. Of a record that
- * is only read, the values are `inWords`.
+ * Which fields the writer of a record had in sight. The record doesn't tell, and whoever reads or corrects it is to see the
+ * same ones. Of a record that is only read, the values are `inWords`.
  */
-export const replay = (...asked: Parameters<typeof run>) =>
-  Promise.race([
-    run(...asked),
-    new Promise<Record<string, boolean>>((resolve) => setTimeout(resolve, patience, {})),
-  ]).catch((reason: unknown): Record<string, boolean> => {
+export async function replay(conf: FormConf, record: Values, inWords = false): Promise<Seen> {
+  const fields = namedIn(conf.fields)
+  const results = resultsIn(fields)
+  const filled = new Map(
+    [...fields].filter(([name, field]) => !results.has(name) && isFilled(field, record[name])),
+  )
+  // A form that is corrected runs `onLoad` itself.
+  const onLoad = (inWords && conf.funcs?.onLoad) || ''
+  const touched = withinOf(conf.fields).filter((field) => !isUntouched(field, record))
+  const ofFields = touched.flatMap((field) => Object.values(field.on ?? {}).map((text) => ({ text, field })))
+  const scripts: Script[] = [{ text: onLoad }, ...ofFields].filter(({ text }) => showsAny(text))
+
+  const told = await Promise.race([
+    runAgain(conf, record, inWords, scripts),
+    new Promise<[]>((resolve) => setTimeout(resolve, patience, [])),
+  ]).catch((reason: unknown) => {
     console.warn('Nobody knows what the writer of a record had in sight:', reason)
-    return {}
+    return []
   })
+  const seen: Seen = {}
+  for (const [at, { text }] of scripts.entries()) {
+    const { isAll = false, shown = {} } = told[at] ?? {}
+    // Formulas and totals are there whether anybody saw them or not. A choice may have brought them up.
+    if (!isAll) for (const name of [...results].filter(shownBy(text))) seen[name] = true
+    for (const [name, show] of Object.entries(shown)) if (show || !filled.has(name)) seen[name] = show
+  }
+  // Whoever has filled in a field had it in sight.
+  const canShow = shownBy(...scriptsOf(conf))
+  for (const [name, { __config__ }] of filled) if (__config__.noShow && canShow(name)) seen[name] = true
+  return seen
+}
