@@ -9,7 +9,7 @@ import type { FieldConfig, FormField } from '@/utils/api/formConf'
 import { getDataChange, getDataInterfaceRes, type Row } from '@/utils/api/forms'
 import { request } from '@/utils/request'
 import { openForm, type FormStart } from '.'
-import { onPhone } from '../fields'
+import { onPhone, withinOf } from '../fields'
 import '../scripts/evaluator'
 import { joinScripts } from '../scripts/formScripts'
 import { cellOf, type Table } from '../spots'
@@ -242,14 +242,15 @@ test('a linked record gives its text and its columns; those that were stored wit
 })
 
 test('what is only shown of a linked record comes and goes with it', () => {
-  const form = open([supplier('who', { config: { noShow: true } }), attribute(undefined, 'phone', 'who')])
+  const box = field('card', undefined, { config: { children: [attribute(undefined, 'phone', 'who')] } })
+  const form = open([supplier('who', { config: { noShow: true } }), box])
   const inSight = [true, false].map((show) => {
     form.setShowOrHide('who', show)
-    return form.fields.map(onPhone)
+    return withinOf(form.fields).map(onPhone)
   })
   expect(inSight).toEqual([
-    [true, true],
-    [false, false],
+    [true, true, true],
+    [false, true, false],
   ])
 })
 
@@ -786,6 +787,22 @@ test.each([
   const form = open(purchase)
   for (const act of acts) act(form)
   expect(form.record().reason).toBe('自动')
+})
+
+test('a hidden total follows its rows, also after a choice had brought it up for a moment', () => {
+  const sums = {
+    showSummary: true,
+    summaryField: ['price'],
+    Summary: [{ summaryNumber: 1, summaryConnect: 'sum' }],
+  }
+  const rows = table('rows', [field('inputNumber', 'price')], sums)
+  const form = open([rows, field('inputNumber', 'sum', concealed), formula('tax', ref('sum'), '×', '2')])
+  form.addRow(form.tableOf(rows)!)
+  form.type('rows.0.price', 7)
+  form.setShowOrHide('sum', true)
+  form.setShowOrHide('sum', false)
+  form.type('rows.0.price', 12)
+  expect(form.record()).toMatchObject({ sum: 12, tax: 24 })
 })
 
 test('rows that somebody took, copied or removed count as filled in', () => {
