@@ -47,10 +47,29 @@ test.each([
   '/plan-api/../erp-api/examineRecord;a=1/auditExamine.json',
   '/plan-api/plan/permission/update',
   '/plan-api/users/editdata',
+  '/plan-api/file/link',
   '/app-api/community-user/save',
-])('scripts end no login, give no rights and decide nothing: %s', async (url) => {
-  await expect(call('request', url, 'DELETE')).rejects.toBe('表单不能代替您进行这项操作')
-  expect(request).not.toHaveBeenCalled()
+  '/ad-api/api/dialog/msg/sendtext',
+  '/plan-api/ai/project/message/query/content',
+])(
+  'scripts end no login, give no rights, decide nothing and take part in no conversation: %s',
+  async (url) => {
+    await expect(call('request', url, 'DELETE')).rejects.toBe('表单不能代替您进行这项操作')
+    expect(request).not.toHaveBeenCalled()
+  },
+)
+
+/** What the app itself asks of chats and of the assistant. */
+const conversations = import.meta.glob<string>(
+  ['@/store/modules/plan/api/{dialogs,messages}.ts', '@/utils/api/{assistant,plainAssistant,aiPushes}.ts'],
+  { query: '?raw', import: 'default', eager: true },
+)
+test('scripts read no conversation, and write to nobody in the name of others', async () => {
+  const calls = Object.values(conversations).flatMap((text) =>
+    [...text.matchAll(/['`](\/(?:plan-|ai-)?api\/[\w/-]+)/g)].map(([, url]) => url),
+  )
+  expect(calls).toEqual(expect.arrayContaining(['/api/dialog/one', '/api/dialog/todo', '/ai-api/ai/chat']))
+  for (const url of calls) await expect(call('request', url), url).rejects.toBe('表单不能代替您进行这项操作')
 })
 
 test.each([
@@ -59,11 +78,20 @@ test.each([
   '/erp-api/examineRecord/queryExamineRecordList',
   '/plan-api/plan/permission',
   '/app-api/community-user/adminUserList?next=/app-api/auth',
-])('scripts may ask who is who, register workers and learn how an approval stands: %s', async (url) => {
-  vi.mocked(request).mockResolvedValue({ code: 200, msg: '', data: null })
-  await call('request', url, 'POST')
-  expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))
-})
+  '/erp-api/system/DataInterface/deposit/Actions/Preview',
+  '/erp-api/system/DictionaryData/32/Data/Selector',
+  '/erp-api/visualdev/OnlineDev/stock/List',
+  '/erp-api/file/Uploader/annex',
+  '/plan-api/plan/task/list',
+  '/warehouse-api/stock/left',
+])(
+  'scripts may ask for what a form needs, who is who and how an approval stands, and register workers: %s',
+  async (url) => {
+    vi.mocked(request).mockResolvedValue({ code: 200, msg: '', data: null })
+    await call('request', url, 'POST')
+    expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))
+  },
+)
 
 test('a script asks like the app does, and gets the answer without what signs somebody in', async () => {
   const data = { name: '林晓', token: 'a', logins: [{ openIMToken: 'b', tocken: 'c', tokens: 3 }] }

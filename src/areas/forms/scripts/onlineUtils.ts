@@ -47,11 +47,11 @@ const forbidden = Object.values({
     'project-personnel/update',
     'projectCheckSetting/update',
     'updateSubcontractingCheck',
-    'file/share/update',
+    'file/link',
+    'file/share',
     'users/bot/edit',
     'plan/permission/update',
     'plan/transfer',
-    'dialog/group/transfer',
   ],
   // A design can lead to the page of the approval instead.
   decisions: [
@@ -61,20 +61,9 @@ const forbidden = Object.values({
     'community-user/save',
     'exitCommunity',
     'outsite-batch',
-    'dialog/msg/vote',
   ],
-  conversations: [
-    'dialog/list',
-    'dialog/beyond',
-    'dialog/search',
-    'dialog/msg/list',
-    'dialog/msg/latest',
-    'dialog/msg/one',
-    'dialog/msg/search',
-    'dialog/msg/forward',
-    'file/link',
-    'file/share',
-  ],
+  // Whole families: chats with their 待办, the assistant, and the questions that it is asked again and again.
+  conversations: ['dialog', 'ai', 'task/sch'],
 })
   .flat()
   .map((place) => place.toLowerCase().split('/'))

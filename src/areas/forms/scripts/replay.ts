@@ -36,8 +36,8 @@ const names = ['setFormData', 'setRequired', 'setDisabled', ...Object.keys(onlin
 const muted = { ...Object.fromEntries(names.map((name) => [name, () => {}])), ...knowledge }
 
 /**
- * Runs scripts once more, without reaching anything, and tells what each has shown and hidden. `isAll` says that it can't have
- * been more. Nothing comes of one that nobody can run, as the record doesn't say what it was told.
+ * Runs scripts once more, and lets them reach nothing. Of each comes what it has `shown`, or hidden, and whether that `isAll`: it
+ * may have shown more once a server had answered. Nothing comes of one that was told more than the record holds.
  */
 async function runAgain(conf: FormConf, record: Values, inWords: boolean, scripts: readonly Script[]) {
   if (!scripts.length) return []
@@ -80,8 +80,14 @@ async function runAgain(conf: FormConf, record: Values, inWords: boolean, script
 const patience = 3000
 
 /**
- * Which fields the writer of a record had in sight. The record doesn't tell, and whoever reads or corrects it is to see the
- * same ones. Of a record that is only read, the values are `inWords`.
+ * Which fields the writer of a record had in sight, for those who read it or correct it. The record doesn't tell, but:
+ *
+ * - What somebody has filled in was in sight.
+ * - So was what scripts show as they run once more for what is filled in.
+ * - What follows from the rest, a formula or a total, is there whether anybody saw it or not. Where nobody can know, it is in
+ *   sight: a choice may have brought it up.
+ *
+ * Of a record that is only read, the values are `inWords`.
  */
 export async function replay(conf: FormConf, record: Values, inWords = false): Promise<Seen> {
   const fields = namedIn(conf.fields)
@@ -105,11 +111,9 @@ export async function replay(conf: FormConf, record: Values, inWords = false): P
   const seen: Seen = {}
   for (const [at, { text }] of scripts.entries()) {
     const { isAll = false, shown = {} } = told[at] ?? {}
-    // Formulas and totals are there whether anybody saw them or not. A choice may have brought them up.
     if (!isAll) for (const name of [...results].filter(shownBy(text))) seen[name] = true
     for (const [name, show] of Object.entries(shown)) if (show || !filled.has(name)) seen[name] = show
   }
-  // Whoever has filled in a field had it in sight.
   const canShow = shownBy(...scriptsOf(conf))
   for (const [name, { __config__ }] of filled) if (__config__.noShow && canShow(name)) seen[name] = true
   return seen

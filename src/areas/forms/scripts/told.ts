@@ -5,17 +5,17 @@ import type { FormField, Option } from '@/utils/api/formConf'
 import { hasOptions, isEmpty, isList, isOff, listOf, sameId } from '../fields'
 import { momentOf } from '../formula'
 
-/** What scripts were told as somebody filled in a field. */
+/** What became of it when somebody filled in a field, say with the option "月结". */
 interface Told {
-  /** It stood in the form from then on. */
+  /** The form held this from then on: 3. */
   value: unknown
-  /** The field's own script was given this: the same, or the whole record of what was chosen. */
+  /** The script of the field was given this: the whole option, `{ id: 3, fullName: '月结' }`. Without options it is the value. */
   data: unknown
 }
 
 /**
- * Works that out from what a record holds: a value, or for readers its words, such as "是" for 1. Nothing comes where the
- * record holds too little. Of a person it has the id or the name, and the script was given their phone number, too.
+ * Finds both again from what a record holds: the value or, for readers, its words. Nothing comes of people and linked records.
+ * Their scripts were given all that is known of them, and a record has only the id or the name.
  */
 export async function toldOf(field: FormField, held: unknown, inWords: boolean): Promise<Told | undefined> {
   const { qvKey, dataType, dictionaryType } = field.__config__
