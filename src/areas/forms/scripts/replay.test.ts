@@ -14,6 +14,7 @@ import { replay } from './replay'
 
 vi.mock('@/utils/request')
 vi.mock('@/platform/feedback', { spy: true })
+vi.spyOn(console, 'warn').mockImplementation(() => {})
 
 const fields: FormConf['fields'] = [
   {

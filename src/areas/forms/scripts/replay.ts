@@ -36,8 +36,8 @@ const names = ['setFormData', 'setRequired', 'setDisabled', ...Object.keys(onlin
 const muted = { ...Object.fromEntries(names.map((name) => [name, () => {}])), ...knowledge }
 
 /**
- * Runs scripts once more, and lets them reach nothing. Of each comes what it has `shown`, or hidden, and whether that `isAll`: it
- * may have shown more once a server had answered. Nothing comes of one that was told more than the record holds.
+ * Runs scripts once more, and lets them reach nothing. Of each comes what it has `shown`, or hidden, and whether that `isAll`:
+ * it may have shown more once a server had answered. Nothing comes of one that was told more than the record holds.
  */
 async function runAgain(conf: FormConf, record: Values, inWords: boolean, scripts: readonly Script[]) {
   if (!scripts.length) return []
@@ -90,16 +90,19 @@ const patience = 3000
  * Of a record that is only read, the values are `inWords`.
  */
 export async function replay(conf: FormConf, record: Values, inWords = false): Promise<Seen> {
+  if (!scriptsOf(conf).some(showsAny)) return {}
   const fields = namedIn(conf.fields)
   const results = resultsIn(fields)
   const filled = new Map(
     [...fields].filter(([name, field]) => !results.has(name) && isFilled(field, record[name])),
   )
+  const hooks = withinOf(conf.fields).flatMap((field) =>
+    Object.values(field.on ?? {}).map((text): Script => ({ text, field })),
+  )
   // A form that is corrected runs `onLoad` itself.
-  const onLoad = (inWords && conf.funcs?.onLoad) || ''
-  const touched = withinOf(conf.fields).filter((field) => !isUntouched(field, record))
-  const ofFields = touched.flatMap((field) => Object.values(field.on ?? {}).map((text) => ({ text, field })))
-  const scripts: Script[] = [{ text: onLoad }, ...ofFields].filter(({ text }) => showsAny(text))
+  const scripts = [{ text: (inWords && conf.funcs?.onLoad) || '' }, ...hooks].filter(
+    ({ text, field }) => showsAny(text) && !(field && isUntouched(field, record)),
+  )
 
   const told = await Promise.race([
     runAgain(conf, record, inWords, scripts),

@@ -5,17 +5,17 @@ import type { FormField, Option } from '@/utils/api/formConf'
 import { hasOptions, isEmpty, isList, isOff, listOf, sameId } from '../fields'
 import { momentOf } from '../formula'
 
-/** What became of it when somebody filled in a field, say with the option "月结". */
+/** What somebody's choice of "月结" came to. A text or a number is the same in both. */
 interface Told {
   /** The form held this from then on: 3. */
   value: unknown
-  /** The script of the field was given this: the whole option, `{ id: 3, fullName: '月结' }`. Without options it is the value. */
+  /** The script of the field was given this: `{ id: 3, fullName: '月结' }`. */
   data: unknown
 }
 
 /**
- * Finds both again from what a record holds: the value or, for readers, its words. Nothing comes of people and linked records.
- * Their scripts were given all that is known of them, and a record has only the id or the name.
+ * Finds both again in a stored record, which holds the value or, for readers, its words. Nothing comes of people and linked
+ * records: their scripts were given all that is known of them, and the record has only an id or a name.
  */
 export async function toldOf(field: FormField, held: unknown, inWords: boolean): Promise<Told | undefined> {
   const { qvKey, dataType, dictionaryType } = field.__config__
