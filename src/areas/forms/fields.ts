@@ -82,12 +82,14 @@ export function asSeen(conf: FormConf, seen: Record<string, boolean> = {}): Form
  */
 export function limitTo(maySee: ((name: string) => boolean) | undefined, fields: readonly FormField[]) {
   const all = withinOf(fields)
-  const named = new Map(all.flatMap((field) => (field.__vModel__ ? [[fullName(field), field]] : [])))
   for (const field of all) {
     const { __vModel__: name, __config__: config } = field
     config.barred = !!name && maySee?.(fullName(field)) === false
-    if (!name && isAttribute(field))
-      config.owner = named.get(fullName({ ...field, __vModel__: followed(field) }))
+    if (name || !isAttribute(field)) continue
+    config.owner = all.find(
+      ({ __vModel__, __config__ }) =>
+        __vModel__ && __vModel__ === followed(field) && __config__.parentVModel === config.parentVModel,
+    )
   }
 }
 
