@@ -11,8 +11,8 @@ function looksOf(field: FormField, first: unknown): unknown[] {
 }
 
 /**
- * Whether somebody has filled in what a record holds in a field, which then is more than it began with. Nobody knows that of
- * a moment or a place that the form takes from the phone.
+ * Whether somebody has filled in what a record holds in a field, which then isn't what it began with. Nobody knows that where
+ * it begins with the current moment, place or person.
  */
 export function isFilled(field: FormField, value: unknown): boolean | undefined {
   const { qvKey, children = [], defaultValue, defaultCurrent } = field.__config__
