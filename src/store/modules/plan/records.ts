@@ -7,6 +7,10 @@ export const sameId = (one: Id | undefined | null, other: Id | undefined | null)
   // Thousands are compared at a time, and most of them are of one type.
   one === other || (typeof one !== typeof other && String(one) === String(other))
 
+let now = 0
+/** Moments are numbers that grow. */
+export const moment = () => ++now
+
 /** An id that names a record, not "none". */
 export const isId = (id: unknown): id is Id => Number(id) > 0
 
@@ -22,8 +26,10 @@ export interface RecordsOf<T> {
   /** Lays fields over a record, if it is there. */
   patch(id: Id, fields: Partial<T>): void
   delete(id: Id): void
-  /** Keeps only the records that pass. */
-  retain(keep: (record: T) => boolean): void
+  /** Whether it was taken out after a moment, also if it wasn't there. */
+  hasGone(id: Id | undefined, then: number): boolean
+  /** Keeps only the records that pass, and those that came after a moment. */
+  retain(keep: (record: T) => boolean, then?: number): void
   clear(): void
 }
 
@@ -34,9 +40,13 @@ export function recordsOf<T extends object>(
 ): RecordsOf<T> {
   const records = shallowReactive(new Map<string, T>())
   const raw = toRaw(records)
+  /** When each came or went. */
+  const turns = new Map<string, number>()
+  const isSince = (key: string, then: number) => (turns.get(key) ?? 0) > then
   const put = (id: Id, record: T | undefined) => {
     const key = String(id)
     const before = raw.get(key)
+    if (!before || !record) turns.set(key, moment())
     if (record) records.set(key, record)
     else records.delete(key)
     changed?.(before, record)
@@ -54,10 +64,14 @@ export function recordsOf<T extends object>(
       if (record) put(id, { ...record, ...fields })
     },
     delete: (id) => put(id, undefined),
-    retain(keep) {
-      for (const [id, record] of [...raw]) if (!keep(record)) put(id, undefined)
+    hasGone: (id, then) => !raw.has(String(id)) && isSince(String(id), then),
+    retain(keep, then = Infinity) {
+      for (const [id, record] of [...raw]) if (!keep(record) && !isSince(id, then)) put(id, undefined)
     },
-    clear: () => records.clear(),
+    clear() {
+      records.clear()
+      turns.clear()
+    },
   }
 }
 

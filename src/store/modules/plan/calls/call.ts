@@ -5,11 +5,12 @@ import { token } from '@/session'
 import { planURL } from '@/settings'
 import { signInFirst } from '@/utils/request'
 import { server } from '../api/request'
+import { moment } from '../records'
 import { callHeaders } from './access'
 import { hearTime } from './clock'
 import { era, pause } from './era'
 import { CallFailure } from './failure'
-import { date, moment } from './latest'
+import { date } from './latest'
 import { hiddenSpinner, showSpinner } from './spinner'
 
 export interface CallRequest {

@@ -1,11 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { saveDialogMsg } from '../actions'
 import { reactTo } from '../api/messages'
+import { getDialogOne } from '../dialogs/cache'
+import { getFiles } from '../files/cache'
 import { getDialogMsgs } from '../messages/pages'
+import { getColumns, getPlans } from '../plans/load'
 import { receive } from '../socket/frames'
-import { messages, tasks } from '../state'
+import { columns, dialogs, files, messages, plans, taskFiles, tasks } from '../state'
 import { saveTask } from '../tasks/cache'
 import { taskEdit } from '../tasks/changes'
+import { taskFile } from '../tasks/details'
+import { getTaskForPlan } from '../tasks/load'
 import { held, planServer, Refused } from '../testServer'
 
 const vote = (votes: string) => ({ id: 11, dialogId: 1, userId: 8, type: 'vote', msg: { text: votes } })
@@ -60,4 +65,63 @@ test('an edit that is answered late undoes neither a colleague’s nor one’s o
   release()
   await first
   expect(tasks.get(1)).toMatchObject({ name: 'first', remark: 'second', priorityLevel: 3 })
+})
+
+test.each([
+  ['says the same: nothing is asked', '进行中', []],
+  ['has the old name of a step: the new one stays', '施工中', [['plan/task/one', { taskId: 1 }]]],
+])('a list of tasks that is overtaken by a later one and %s', async (_what, name, asked) => {
+  const listWith = (step: string) => ({
+    records: [{ id: 1, flowItemId: 2, flowItemName: `progress|${step}` }],
+  })
+  const { answer, release } = held(listWith('进行中'))
+  const answers = [answer, listWith(name)]
+  const calls = planServer({
+    'plan/task/list': () => answers.shift(),
+    'plan/task/one': () => listWith(name).records[0],
+  })
+  const first = getTaskForPlan(1)
+  await vi.waitFor(() => expect(calls).toHaveLength(1))
+  await getTaskForPlan(1)
+  release()
+  await first
+  await vi.waitFor(() => expect(calls.slice(2)).toEqual(asked))
+  expect(tasks.get(1)).toMatchObject({ flowItemStatus: 'progress', flowItemName: name })
+})
+
+const inPlan = { id: 1, planId: 4, columnId: 5 }
+test.each([
+  ['a task', getTaskForPlan, 'plan/task/list', { records: [inPlan] }, 'planTask', 1, tasks],
+  ['a task with its plan', getTaskForPlan, 'plan/task/list', { records: [inPlan] }, 'plan', 4, tasks],
+  ['a task with its column', getTaskForPlan, 'plan/task/list', { records: [inPlan] }, 'planColumn', 5, tasks],
+  ['a plan', () => getPlans(), 'plan/list', { records: [{ id: 1 }] }, 'plan', 1, plans],
+  ['a column', getColumns, 'plan/column/list', [{ id: 1, planId: 4 }], 'planColumn', 1, columns],
+  ['a file', getFiles, 'file/list', [{ id: 1, pid: 4 }], 'file', 1, files],
+  ['an attachment', taskFile, 'plan/task/files', [{ id: 1 }], 'filedelete', 1, taskFiles],
+  ['a conversation', getDialogOne, 'dialog/one', { id: 1 }, 'groupDelete', 1, dialogs],
+])(
+  '%s that is deleted while it is on its way does not come back',
+  async (...[, load, path, list, by, id, all]) => {
+    const { answer, release } = held(list)
+    const calls = planServer({ [path]: () => answer })
+    const loaded = load(4)
+    await vi.waitFor(() => expect(calls).toHaveLength(1))
+    if (by === 'filedelete') tell('planTask', { action: by, data: { id } })
+    else if (by === 'groupDelete') tell('dialog', { mode: by, data: { id } })
+    else tell(by, { action: 'delete', data: { id } })
+    release()
+    await loaded
+    expect(all.get(1)).toBeUndefined()
+  },
+)
+
+test('a column that somebody adds while all are on their way stays', async () => {
+  const { answer, release } = held([{ id: 1, planId: 4 }])
+  const calls = planServer({ 'plan/column/list': () => answer })
+  const loaded = getColumns(4)
+  await vi.waitFor(() => expect(calls).toHaveLength(1))
+  tell('planColumn', { action: 'add', data: { id: 2, planId: 4 } })
+  release()
+  await loaded
+  expect(columns.list.value.map(({ id }) => id)).toEqual([2, 1])
 })

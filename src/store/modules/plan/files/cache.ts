@@ -1,11 +1,12 @@
 import { fileList, findFiles } from '../api/files'
 import type { CallResult } from '../calls/call'
-import { listOf, sameId, type Id } from '../records'
+import { withoutGone } from '../calls/latest'
+import { listOf, moment, sameId, type Id } from '../records'
 import { files, packs } from '../state'
 import type { FileRecord, PackProgress } from './types'
 
 export function saveFile(arriving: FileRecord | readonly FileRecord[]) {
-  for (const file of listOf(arriving))
+  for (const file of withoutGone(listOf(arriving), { id: files, pid: files }))
     files.set({ _load: false, _edit: false, ...files.get(file.id), ...file })
 }
 
@@ -21,9 +22,10 @@ export const packProgress = (pack: PackProgress) => packs.set({ ...packs.get(pac
 
 /** Lists a folder, 0 for the top. */
 export async function getFiles(pid: Id): Promise<CallResult<FileRecord[]>> {
+  const then = moment()
   const answer = await fileList(pid)
   const sent = new Set(listOf(answer.data).map(({ id }) => String(id)))
-  files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)))
+  files.retain((file) => !sameId(file.pid, pid) || sent.has(String(file.id)), then)
   saveFile(answer.data)
   return answer
 }

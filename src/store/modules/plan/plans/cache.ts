@@ -1,4 +1,5 @@
 import { forgetUpdates } from '../calls/changes'
+import { withoutGone } from '../calls/latest'
 import { followOwner } from '../dialogs/groups'
 import { listOf, sameId, type Id } from '../records'
 import { columns, plans, state, tasks } from '../state'
@@ -6,7 +7,8 @@ import { forgetTask } from '../tasks/cache'
 import type { ArrivingPlan, PlanColumn } from './types'
 
 export function saveColumn(arriving: PlanColumn | readonly PlanColumn[]) {
-  for (const column of listOf(arriving)) columns.set({ ...columns.get(column.id), ...column })
+  for (const column of withoutGone(listOf(arriving), { id: columns, planId: plans }))
+    columns.set({ ...columns.get(column.id), ...column })
 }
 
 /** What was archived or left can come back, and its tasks must come with it although they haven't changed. */
@@ -16,16 +18,16 @@ const letReturn = (planId: Id | undefined) =>
 export function forgetColumn(gone: Id | readonly Id[]) {
   for (const id of listOf(gone)) {
     const column = columns.get(id)
+    columns.delete(id)
     if (!column) continue
     const own = tasks.list.value.filter(({ columnId }) => sameId(columnId, id))
-    columns.delete(id)
     forgetTask(own.map((task) => task.id))
     letReturn(column.planId)
   }
 }
 
 export function savePlan(arriving: ArrivingPlan | readonly ArrivingPlan[]) {
-  for (const { planColumn, ...next } of listOf(arriving)) {
+  for (const { planColumn, ...next } of withoutGone(listOf(arriving), { id: plans })) {
     if (planColumn) saveColumn(planColumn)
     const cached = plans.get(next.id)
     if (!cached) state.planTotal++

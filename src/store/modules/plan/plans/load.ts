@@ -12,7 +12,7 @@ import type { CallResult } from '../calls/call'
 import { changesOf } from '../calls/changes'
 import { askAgain, sharing } from '../calls/era'
 import { CallFailure, parameterError } from '../calls/failure'
-import { isId, listOf, sameId, type Id } from '../records'
+import { isId, listOf, moment, sameId, type Id } from '../records'
 import { columns, planParameters, plans, state } from '../state'
 import { whenPersonKnown } from '../users/person'
 import { forgetColumn, forgetPlan, saveColumn, savePlan } from './cache'
@@ -104,9 +104,10 @@ export async function exitPlan(planId: Id): Promise<CallResult<unknown>> {
 /** The columns of a plan's board; `''` asks for those of all plans. */
 export async function getColumns(planId: Id): Promise<readonly PlanColumn[]> {
   await whenPersonKnown(columns)
+  const then = moment()
   const { data } = await columnList(planId)
   const sent = new Set(listOf(data).map(({ id }) => String(id)))
-  columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)))
+  columns.retain((column) => !sameId(column.planId, planId) || sent.has(String(column.id)), then)
   saveColumn(data)
   const own = columns.list.value.filter((column) => sameId(column.planId, planId))
   // A single column says less than a table.

@@ -5,7 +5,7 @@ import { latestOf } from '../calls/latest'
 import { followOwner } from '../dialogs/groups'
 import { isId, listOf, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
-import type { ArrivingTask, TaskRecord } from './types'
+import type { ArrivingTask } from './types'
 
 /** What a change of the tasks shows to be missing or outdated. `lacks.ts` asks the server for it. */
 export type TaskLack = 'task' | 'content' | 'subTasks' | 'plan'
@@ -15,8 +15,8 @@ const tellLack = (lack: TaskLack, id: Id | undefined) => {
   if (isId(id)) taskLacks.emit({ lack, id })
 }
 
-/** The server sends a step's status before its name, with a bar between. */
-function splitFlow<T extends Partial<TaskRecord>>(task: T): T {
+/** A task without what came along. The server sends a step's status before its name, with a bar between. */
+function kept({ updateMarking: _, new_column: __, ...task }: ArrivingTask) {
   const [flowItemStatus, flowItemName] = task.flowItemName?.split('|') ?? []
   return flowItemName === undefined ? task : { ...task, flowItemStatus, flowItemName }
 }
@@ -38,10 +38,10 @@ function tellRelatives({ id, updateMarking }: ArrivingTask) {
 }
 
 export function saveTask(arriving: ArrivingTask | readonly ArrivingTask[]) {
-  const all = latestOf('task', listOf(arriving), tasks.get, saveTask)
-  for (const { updateMarking: _, new_column: __, ...next } of all) {
+  const all = latestOf('task', listOf(arriving), tasks.get, saveTask, kept)
+  for (const next of all.map(kept)) {
     archiveSubTasks(next)
-    const task = { ...tasks.get(next.id), ...splitFlow(next), _time: secondsOf() }
+    const task = { ...tasks.get(next.id), ...next, _time: secondsOf() }
     tasks.set(task)
     followOwner('task', task)
   }
@@ -55,7 +55,8 @@ export function forgetTask(gone: Id | readonly Id[]) {
   // The task that is open in the archive stays.
   ids.delete(String(state.taskArchiveView))
   const removed = [...ids].flatMap((id) => [tasks.get(id) ?? [], tasks.of(id)].flat())
-  removed.forEach(({ id }) => tasks.delete(id))
+  // Also one that the phone doesn't have yet: it may be on its way.
+  for (const id of [...ids, ...removed.map((task) => task.id)]) tasks.delete(id)
   if (ids.has(String(state.taskId))) state.taskId = 0
   new Set(removed.map(({ parentId }) => parentId)).forEach((id) => {
     if (!ids.has(String(id))) tellLack('task', id)

@@ -2,12 +2,13 @@ import { modalWarning } from '@/functions/modals'
 import { reasonOf } from '@/platform/feedback'
 import { deleteTaskFile, priorityLevels, taskContent, taskFileList, taskFlow } from '../api/tasks'
 import type { CallResult } from '../calls/call'
-import { isId, listOf, sameId, type Id } from '../records'
+import { withoutGone } from '../calls/latest'
+import { isId, listOf, moment, sameId, type Id } from '../records'
 import { state, taskContents, taskFiles, taskFlowItems, taskFlows, tasks } from '../state'
 import { saveTaskBrowse } from '../stored'
 import { saveTask } from './cache'
 import { getTaskForParent, getTaskOne } from './load'
-import type { TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
+import type { TaskFile, TaskFlow, TaskFlowItem, TaskPriorityLevel } from './types'
 
 export async function getTaskContent(taskId: Id): Promise<void> {
   if (!isId(taskId)) return
@@ -21,11 +22,14 @@ export async function getTaskContent(taskId: Id): Promise<void> {
 
 /** Loads the files of a task. Those that the server lacks go. */
 export async function taskFile(taskId: Id): Promise<void> {
+  const then = moment()
   const { data } = await taskFileList(taskId)
-  const sent = new Set(listOf(data).map(({ id }) => String(id)))
-  taskFiles.retain((file) => !sameId(file.taskId, taskId) || sent.has(String(file.id)))
-  for (const file of listOf(data)) taskFiles.set({ ...file, taskId: Number(taskId) })
-  tasks.patch(taskId, { fileNum: sent.size })
+  const present = withoutGone(listOf(data), { id: taskFiles })
+  const sent = new Set(present.map(({ id }) => String(id)))
+  const isOther = (file: TaskFile) => !sameId(file.taskId, taskId)
+  taskFiles.retain((file) => isOther(file) || sent.has(String(file.id)), then)
+  for (const file of present) taskFiles.set({ ...file, taskId: Number(taskId) })
+  tasks.patch(taskId, { fileNum: taskFiles.list.value.filter((file) => !isOther(file)).length })
 }
 
 /** The same for who has other things to do. */

@@ -4,7 +4,7 @@ import type { CallResult } from '../calls/call'
 import { changesOf, type PageReply } from '../calls/changes'
 import { askAgain, onEraEnd, sharing } from '../calls/era'
 import { parameterError } from '../calls/failure'
-import { isId, listOf, type Id } from '../records'
+import { isId, listOf, moment, sameId, type Id } from '../records'
 import { state, tasks } from '../state'
 import { whenPersonKnown } from '../users/person'
 import { forgetTask, saveTask } from './cache'
@@ -47,6 +47,7 @@ export const getTaskForPlan = (planId: Id) =>
 
 /** Loads the sub-tasks of a task. Those that the server lacks go once all are in. */
 export async function getTaskForParent(parentId: Id): Promise<void> {
+  const then = moment()
   const sent = new Set<string>()
   const complete = await loadTasks({
     query: { parentId },
@@ -55,8 +56,7 @@ export async function getTaskForParent(parentId: Id): Promise<void> {
       saveTask(records)
     },
   })
-  if (!complete) return
-  for (const { id } of tasks.of(parentId)) if (!sent.has(String(id))) tasks.delete(id)
+  if (complete) tasks.retain((task) => !sameId(task.parentId, parentId) || sent.has(String(task.id)), then)
 }
 
 const noFilter = {
