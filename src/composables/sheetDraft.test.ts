@@ -1,6 +1,7 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive, shallowRef, type ComputedRef } from 'vue'
+import { changesOver, laidOver } from '@/functions/lists'
 import { modal, toast } from '@/platform/feedback'
 import { NoReply } from '@/platform/network'
 import { storage } from '@/platform/storage'
@@ -124,4 +125,40 @@ test('a sheet that is still being saved waits where it is opened again, and show
   await done
   await nextTick()
   expect([again.form.name, again.save.busy]).toEqual(['周报', false])
+})
+
+/** A sheet about a task that colleagues change, too; `stored` is what the server has. */
+function openTask(stored: { name: string; helpers: number[] }) {
+  const form = reactive({ name: '', helpers: [] as number[] })
+  const shown = shallowRef(stored)
+  let sheet!: ReturnType<typeof useSheetDraft<typeof form>>
+  const setup = () => {
+    sheet = useSheetDraft({ name: 'task 5', form: () => form, start: () => shown.value, lay: laidTask })
+  }
+  mount({ setup, render: () => null })
+  return { form, shown, toSend: sheet.toSend }
+}
+const laidTask = <T extends { helpers: number[] }>(mine: T, before: T, now: T) => ({
+  ...changesOver(mine, before, now),
+  helpers: laidOver(mine.helpers, before.helpers, now.helpers),
+})
+
+test('whom a colleague adds after the phone has closed the app stays, and so does one’s own choice', async () => {
+  openTask({ name: '支模', helpers: [1, 2] }).form.helpers = [1, 3]
+  await nextTick()
+  const { form, toSend } = openTask({ name: '支模', helpers: [1, 2, 4] })
+  expect(form.helpers).toEqual([1, 4, 3])
+  expect(toSend({ name: '拆模', helpers: [2, 4, 5] })).toEqual({ name: '拆模', helpers: [4, 5, 3] })
+})
+
+test('what nobody has changed here follows the server at each try, and what has arrived can be taken back', () => {
+  const { form, shown, toSend } = openTask({ name: '支模', helpers: [1] })
+  form.name = '五层支模'
+  expect(toSend({ name: '支模', helpers: [1] })).toEqual({ name: '五层支模', helpers: [1] })
+  shown.value = { name: '支模', helpers: [1, 2] }
+  expect(form).toEqual({ name: '五层支模', helpers: [1, 2] })
+  expect(toSend({ name: '支模', helpers: [2] })).toEqual({ name: '五层支模', helpers: [2] })
+  // Its reply got lost.
+  form.name = '支模'
+  expect(toSend({ name: '五层支模', helpers: [2, 6] })).toEqual({ name: '支模', helpers: [2, 6] })
 })

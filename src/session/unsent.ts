@@ -11,6 +11,8 @@ import { $checkLogin, thisLogin, typedKey, userinfo } from './person'
 export interface Unsent<T> {
   /** None: nothing waits. */
   data?: T
+  /** What the server had before, where colleagues may change it meanwhile. */
+  before?: unknown
   /** "unknown": it went out, and no reply has come. It may have been done all the same. */
   state: 'typed' | 'unknown'
   /** From the tap that sends it until its end, also when whoever tapped has left. No restart of the app knows of it. */

@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextTick, shallowRef } from 'vue'
 import type { PlanLogRecord } from '@/utils/api/plans'
-import { useChange } from './change'
 import { changeOf, concernedBy, groupLog } from './log'
 import { layRights, rightsOf, sentRights } from './rights'
 
@@ -63,17 +61,4 @@ test('what two people tick at the same time is all there, also for the same righ
   const mine = { ...before, taskUpdate: [1, 2, 3] }
   const now = { ...before, taskUpdate: [1], taskMove: [1, 4] }
   expect(sentRights(layRights(mine, before, now))).toMatchObject({ taskUpdate: [1, 3], taskMove: [1, 4] })
-})
-
-test('whoever changes a plan takes back nothing that a colleague has changed meanwhile', async () => {
-  const stored = shallowRef({ name: '', desc: '' })
-  const form = useChange(() => stored.value)
-  stored.value = { name: '主体', desc: '旧' }
-  await nextTick()
-  expect(form.value).toEqual({ name: '主体', desc: '旧' })
-
-  form.value.desc = '我的'
-  stored.value = { name: '主体结构', desc: '同事的' }
-  await nextTick()
-  expect(form.value).toEqual({ name: '主体结构', desc: '我的' })
 })
