@@ -26,7 +26,7 @@ export interface RecordsOf<T> {
   /** Lays fields over a record, if it is there. */
   patch(id: Id, fields: Partial<T>): void
   delete(id: Id): void
-  /** Whether it was taken out after a moment, also if it wasn't there. */
+  /** Whether it was deleted after a moment, also if it wasn't there. */
   hasGone(id: Id | undefined, then: number): boolean
   /** Keeps only the records that pass, and those that came after a moment. */
   retain(keep: (record: T) => boolean, then?: number): void
@@ -66,7 +66,12 @@ export function recordsOf<T extends object>(
     delete: (id) => put(id, undefined),
     hasGone: (id, then) => !raw.has(String(id)) && isSince(String(id), then),
     retain(keep, then = Infinity) {
-      for (const [id, record] of [...raw]) if (!keep(record) && !isSince(id, then)) put(id, undefined)
+      for (const [id, record] of [...raw]) {
+        if (keep(record) || isSince(id, then)) continue
+        put(id, undefined)
+        // It may only have moved to another list.
+        turns.delete(id)
+      }
     },
     clear() {
       records.clear()

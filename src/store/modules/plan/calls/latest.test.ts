@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { saveDialogMsg } from '../actions'
 import { reactTo } from '../api/messages'
 import { getDialogOne } from '../dialogs/cache'
-import { getFiles } from '../files/cache'
+import { getFiles, saveFile } from '../files/cache'
 import { getDialogMsgs } from '../messages/pages'
 import { getColumns, getPlans } from '../plans/load'
 import { receive } from '../socket/frames'
@@ -114,6 +114,19 @@ test.each([
     expect(all.get(1)).toBeUndefined()
   },
 )
+
+test('a file that has moved comes with its new folder, though the old one is there first', async () => {
+  const { answer, release } = held([{ id: 1, pid: 5 }])
+  const calls = planServer({ 'file/list': ({ pid }) => (pid === 5 ? answer : []) })
+  saveFile({ id: 1, pid: 4 })
+  const loaded = getFiles(5)
+  await vi.waitFor(() => expect(calls).toHaveLength(1))
+  await getFiles(4)
+  expect(files.get(1)).toBeUndefined()
+  release()
+  await loaded
+  expect(files.get(1)).toMatchObject({ pid: 5 })
+})
 
 test('a column that somebody adds while all are on their way stays', async () => {
   const { answer, release } = held([{ id: 1, planId: 4 }])
