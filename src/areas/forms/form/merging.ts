@@ -175,3 +175,43 @@ function rowsOfBoth(table: FormField, values: readonly unknown[], told: Told) {
   })
   return rows
 }
+
+/**
+ * What this phone knows of a record, or of a row, once something that was `sent` without a reply has arrived: all of that has,
+ * but for what is still as it `was`. Whoever has written over it since has seen it.
+ */
+export function knownOf(
+  fields: readonly FormField[],
+  [sent = {}, was = {}, is = {}]: readonly Values[],
+): Values {
+  function valueOf(field: FormField, name: string) {
+    const values = [sent, was, is].map((record) => record[name])
+    const [went, before, now] = values
+    if (isAlike(field, before, now)) return before
+    if (field.__config__.qvKey === 'table') return rowsKnown(field, values)
+    if (!isList(field)) return went
+    // Two of the three have it.
+    const keys = values.map((list) => new Set(listOf(list).map(keyOf)))
+    const all = new Map([...listOf(before), ...listOf(went)].map((one) => [keyOf(one), one]))
+    return [...all].flatMap(([key, one]) => (keys.filter((some) => some.has(key)).length > 1 ? [one] : []))
+  }
+  const known = fields.map((field) => [field.__vModel__, valueOf(field, field.__vModel__ ?? '')])
+  return { ...was, ...Object.fromEntries(known) }
+}
+
+function rowsKnown(table: FormField, values: readonly unknown[]) {
+  const [sent = [], were = [], are = []] = values.map((rows) => listOf(rows) as Values[])
+  const [out, there] = [originsOf(table, sent, were), originsOf(table, are, were)]
+  const added = sent.filter((_row, at) => out[at] === undefined)
+  const news = are.filter((_row, at) => there[at] === undefined)
+  const arrived = new Set(originsOf(table, news, added).map((at) => added[at ?? -1]))
+  const known = sent.flatMap((row, at) => {
+    const was = were[out[at] ?? -1]
+    if (!was) return arrived.has(row) ? row : []
+    const is = are[there.indexOf(out[at])]
+    return is ? knownOf(table.__config__.children ?? [], [row, was, is]) : row
+  })
+  // These were taken out here, and still stand there.
+  const back = were.filter((_row, at) => !out.includes(at) && there.includes(at))
+  return [...known, ...back]
+}

@@ -165,6 +165,20 @@ test('a row that arrived without a reply stands once, however the server gives i
   expect(held(comeBackTo({ rows: corrected, total: 1950.5 })).pay).toEqual([900, 400, 650.5])
 })
 
+test('what a colleague has corrected after it had arrived without a reply stays corrected', () => {
+  const form = openForm(conf, { record: structuredClone(stored) })
+  for (const act of [type('note', '转账'), add(650), add(300)]) act(form)
+  form.send(cloneJSON(form.record()))
+  const [third, fourth] = (form.values.rows as Values[]).slice(2)
+  const theirs = { rows: [first, second, { ...third, id: '3' }, { ...fourth, id: '4', days: '2' }] }
+  const record = { ...stored, ...theirs, note: '现金', total: '2150' }
+  const again = openForm(conf, { record, draft: cloneJSON(form.left()) })
+  expect([held(again), again.merged!.clashes]).toEqual([
+    { pay: [800, 400, 650, 300], days: [4, 2, 0, 2], total: 2150, note: '现金' },
+    [],
+  ])
+})
+
 test.each<[string, string, string, string, string, string?]>([
   ['added something', '浇筑。', '浇筑。绑扎。', '浇筑。停机。', '浇筑。停机。\n绑扎。'],
   ['written into an empty field', '', '绑扎。', '停机。', '停机。\n绑扎。'],

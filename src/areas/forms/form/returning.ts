@@ -1,9 +1,9 @@
 import type { FormField } from '@/utils/api/formConf'
 import { isEmpty, isFormula, isSystem, listOf, namedIn, type Values } from '../fields'
-import { connectedTo } from '../totals'
+import { connectedTo, resultsIn } from '../totals'
 import { madeOf, type Spot, type Table } from '../spots'
 import type { FormLeft, Layout, Ruled } from './layout'
-import { hasArrived, isAlike, valuesOfBoth, type Told } from './merging'
+import { hasArrived, isAlike, knownOf, valuesOfBoth, type Told } from './merging'
 
 /*
  * Somebody returns to a stored record that they were changing, and a colleague may have changed it, too: after a restart of
@@ -12,10 +12,15 @@ import { hasArrived, isAlike, valuesOfBoth, type Told } from './merging'
 
 /** The record as this phone knew it last. */
 function lastKnown(fields: readonly FormField[], before: Values, now: Values, sent: Values = before) {
-  const arrived = [...namedIn(fields)].filter(([name, field]) =>
-    hasArrived(field, sent[name], before[name], now[name]),
+  const named = namedIn(fields)
+  const results = resultsIn(named)
+  const isThere = [...named].some(
+    ([name, field]) =>
+      !results.has(name) &&
+      !isAlike(field, sent[name], before[name]) &&
+      hasArrived(field, sent[name], before[name], now[name]),
   )
-  return { ...before, ...Object.fromEntries(arrived.map(([name]) => [name, sent[name]])) }
+  return isThere ? knownOf([...named.values()], [sent, before, now]) : before
 }
 
 /** The fields that colleagues have changed in a record since `before`. What was `sent` may have arrived. */
