@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import type { Browser, Page } from 'playwright-core'
+import type { Browser, Page, Response } from 'playwright-core'
 
 /**
  * Runs in the browser. `stood(selector, number)` settles when so many matches are there and the last one is on the
@@ -54,10 +54,10 @@ export async function slowPhone(
   })
   await context.addInitScript(clock)
   const page = await context.newPage()
-  const files: Promise<number>[] = []
+  // They are read once somebody asks for their weight: a page that closes may still be loading some.
+  const files: Response[] = []
   page.on('response', (response) => {
-    if (/javascript|css/.test(response.headers()['content-type'] ?? ''))
-      files.push(response.body().then((body) => gzipSync(body, { level: 9 }).length))
+    if (/javascript|css/.test(response.headers()['content-type'] ?? '')) files.push(response)
   })
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -73,8 +73,8 @@ export async function slowPhone(
     },
     async weight() {
       await page.waitForLoadState('networkidle')
-      const sizes = await Promise.all(files)
-      return sizes.reduce((sum, size) => sum + size, 0) / 1024
+      const bodies = await Promise.all(files.map((file) => file.body()))
+      return bodies.reduce((sum, body) => sum + gzipSync(body, { level: 9 }).length, 0) / 1024
     },
     close: () => context.close(),
   }
