@@ -51,6 +51,10 @@ export default defineConfig({
     testTimeout: 20_000,
     hookTimeout: 20_000,
     setupFiles: 'build/testSetup.ts',
+    // Each test begins with its own state. What one leaves to the next shows when they change places: with this seed, most
+    // files run nearly from their end. As it stays the same, a new fault meets whoever made it, and nobody by chance.
+    clearMocks: true,
+    sequence: { shuffle: { tests: true }, seed: 28 },
     // Vant's parts import their styles, which Node.js can't read.
     server: { deps: { inline: ['vant'] } },
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],

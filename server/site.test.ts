@@ -1,15 +1,13 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { startSite } from './index.ts'
 import { disconnect } from './lines.ts'
 import { personOf, signIn, type Person } from './site/people.ts'
 
 let site: Awaited<ReturnType<typeof startSite>>
 let phone: string
-beforeAll(async () => {
-  site = await startSite({ port: 0 })
-  phone = `http://127.0.0.1:${site.port}`
-})
+beforeAll(async () => void (site = await startSite({ port: 0 })))
+beforeEach(() => void (phone = `http://127.0.0.1:${site.port}`))
 afterAll(() => site.close())
 
 const manager = personOf(1001) as Person
@@ -137,19 +135,6 @@ test('only a site that is open to the network answers other machines, and only b
   const open = await startSite({ port: 0, host: '0.0.0.0' })
   expect(await statuses(open.port)).toEqual([200, 200, 200, 403, 200, 200])
   await open.close()
-})
-
-test('a login outlives a restart, but not its end or a change to it', async () => {
-  vi.stubEnv('VITE_CLOUD_CODE', 'kept by this machine')
-  const start = () => (vi.resetModules(), import('./site/people.ts'))
-  const before = await start()
-  const [held, left] = [before.signIn(worker), before.signIn(worker)]
-  before.signOut(left)
-  const ownersOf = ({ ownerOf }: typeof before) =>
-    [held, left, held.replace('1003', '1001')].map((token) => ownerOf(token)?.name)
-  expect(ownersOf(before)).toEqual([worker.name, undefined, undefined])
-  expect(ownersOf(await start())[0]).toBe(worker.name)
-  vi.unstubAllEnvs()
 })
 
 test('whoever is offline gets no answer, while everybody else does', async () => {

@@ -1,29 +1,14 @@
 // @vitest-environment node
-import type { FastifyInstance } from 'fastify'
-import { beforeAll, expect, test } from 'vitest'
-import { sampleSite } from '../site.ts'
-import { personOf, signIn } from '../site/people.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { freshSite } from '../testSite.ts'
 
-let site: FastifyInstance
-beforeAll(async () => void (site = await sampleSite()))
-
-async function call<T>(as: number, url: string, payload: object) {
-  const person = personOf(as)
-  const headers = { token: person ? signIn(person) : '' }
-  const reply = await site.inject({ method: 'POST', url, headers, payload })
-  return reply.json<{ code: number; msg: string; data: T }>()
-}
+let call: Awaited<ReturnType<typeof freshSite>>['call']
+beforeEach(async () => void ({ call } = await freshSite()))
 
 const [manager, worker] = [1001, 1003]
 const project = { projectId: '2001' }
-const members = async () =>
-  (
-    await call<{ data: { id: string; phone: string; userId: string }[] }>(
-      worker,
-      '/app-api/community-user/personnel',
-      { ...project, pageSize: 100 },
-    )
-  ).data.data
+const members = async (): Promise<{ id: string; phone: string; userId: string }[]> =>
+  (await call(worker, '/app-api/community-user/personnel', { ...project, pageSize: 100 })).data.data
 
 test.each([
   ['/app-api/community/needApplyOn', { id: '3001', needApply: '1' }],

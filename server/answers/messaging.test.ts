@@ -1,36 +1,21 @@
 // @vitest-environment node
-import { beforeAll, expect, test } from 'vitest'
-import type { FastifyInstance } from 'fastify'
+import { beforeEach, expect, test } from 'vitest'
 import type { WebSocket } from 'ws'
 import type { Ask } from '../answers.ts'
-import { planSocket, type Frame } from '../planSocket.ts'
-import { sampleSite } from '../site.ts'
-import { personOf, signIn } from '../site/people.ts'
+import type { Frame } from '../planSocket.ts'
+import { freshSite } from '../testSite.ts'
 
-let site: FastifyInstance
-beforeAll(async () => {
-  site = await sampleSite()
-})
+let site: Awaited<ReturnType<typeof freshSite>>
+beforeEach(async () => void (site = await freshSite()))
 
 /** A phone in somebody's hand: it calls the plan server and hears its socket. */
-function phone(id: string) {
-  const guest = personOf(id)
-  if (!guest) throw new Error('Nobody has this id')
-  const token = signIn(guest)
+function phone(id: number) {
   const heard: Frame[] = []
   const socket = { send: (text: string) => heard.push(JSON.parse(text)), on: () => {} }
-  planSocket(socket as unknown as WebSocket, { guest, origin: '' } as unknown as Ask)
+  site.planSocket(socket as unknown as WebSocket, { guest: site.personOf(id), origin: '' } as unknown as Ask)
   return {
     heard: (mode: string) => heard.filter((frame) => frame.mode === mode || frame.action === mode),
-    async call(path: string, body: object = {}) {
-      const reply = await site.inject({
-        method: 'POST',
-        url: `/api/${path}`,
-        headers: { token },
-        payload: body,
-      })
-      return reply.json()
-    },
+    call: (path: string, body?: object) => site.call(id, `/api/${path}`, body),
   }
 }
 
@@ -40,7 +25,7 @@ const group = async (one: ReturnType<typeof phone>) => {
 }
 
 test('what one person says reaches the others with counts of their own, until they have read it', async () => {
-  const [ann, bob] = [phone('1001'), phone('1006')]
+  const [ann, bob] = [phone(1001), phone(1006)]
   const { id: dialogId, unread } = await group(ann)
   const { data: said } = await bob.call('dialog/msg/sendtext', { dialogId, text: '<p>收到</p>' })
   expect(said).toMatchObject({ userId: 1006, percentage: 0 })
@@ -60,7 +45,7 @@ test('what one person says reaches the others with counts of their own, until th
 })
 
 test('a shared folder can be read and not changed, and none goes into itself', async () => {
-  const [owner, reader] = [phone('1007'), phone('1003')]
+  const [owner, reader] = [phone(1007), phone(1003)]
   const { data } = await reader.call('file/list', { pid: 0 })
   const shared = data.find(({ name }: { name: string }) => name === '三号楼图纸')
   expect(shared).toMatchObject({ share: 1, permission: 0, userId: 1007 })
@@ -78,7 +63,7 @@ test('a shared folder can be read and not changed, and none goes into itself', a
 })
 
 test('a sync brings what has changed since its stamp, and nobody reads what is not theirs', async () => {
-  const [ann, eve] = [phone('1001'), phone('1005')]
+  const [ann, eve] = [phone(1001), phone(1005)]
   const soon = Math.floor(Date.now() / 1000) + 60
   const { data } = await ann.call('dialog/list', { timerange: `${soon},${soon}` })
   expect(data).toMatchObject({ records: [], total: 0, deleted_id: [] })
@@ -87,7 +72,7 @@ test('a sync brings what has changed since its stamp, and nobody reads what is n
 })
 
 test('a changed task reaches those who work on the plan', async () => {
-  const [ann, bob] = [phone('1001'), phone('1011')]
+  const [ann, bob] = [phone(1001), phone(1011)]
   const { data } = await ann.call('plan/task/list', { projectId: '2001' })
   const task = data.records.find(({ name }: { name: string }) => name === '五层模板支设')
   const done = await ann.call('plan/task/edit', { taskId: task.id, flowItemId: 4 })
@@ -97,7 +82,7 @@ test('a changed task reaches those who work on the plan', async () => {
 })
 
 test('a plan decides who may change its tasks, and the times of a main task span those of its sub-tasks', async () => {
-  const [owner, helper, stranger] = [phone('1001'), phone('1003'), phone('1013')]
+  const [owner, helper, stranger] = [phone(1001), phone(1003), phone(1013)]
   const { data } = await owner.call('plan/task/list', { taskName: '五层模板支设', projectId: '2001' })
   const [{ id: taskId, planId, startTime }] = data.records
   const name = '五层模板支设（东段）'
@@ -117,7 +102,7 @@ test('a plan decides who may change its tasks, and the times of a main task span
 })
 
 test('sub-tasks belong to the people of their main task, which tells how many are done', async () => {
-  const [manager, worker] = [phone('1001'), phone('1003')]
+  const [manager, worker] = [phone(1001), phone(1003)]
   const { data: plans } = await manager.call('plan/task/list', { projectId: '2001' })
   const { planId, columnId } = plans.records[0]
   const subtasks = [{ name: '弹线放样', owner: [], times: [] }]
@@ -137,7 +122,7 @@ test('sub-tasks belong to the people of their main task, which tells how many ar
 })
 
 test('a message is answered, edited and reacted to, and a call reaches those whom it names', async () => {
-  const [ann, bob] = [phone('1001'), phone('1006')]
+  const [ann, bob] = [phone(1001), phone(1006)]
   const { id: dialogId } = await group(ann)
   const called =
     '<span class="mention" data-index="0" data-denotation-char="@" data-id="1001" data-value="周建国">' +
@@ -170,7 +155,7 @@ test('a message is answered, edited and reacted to, and a call reaches those who
 })
 
 test('whoever is added to a group has only what comes from now on to catch up with', async () => {
-  const [owner, added] = [phone('1001'), phone('1005')]
+  const [owner, added] = [phone(1001), phone(1005)]
   const { id: dialogId } = await group(owner)
   await owner.call('dialog/group/adduser', { dialogId, userIds: [1005] })
   const { id, unread, lastMsg } = await group(added)

@@ -1,20 +1,12 @@
 // @vitest-environment node
-import type { FastifyInstance } from 'fastify'
-import { beforeAll, expect, test } from 'vitest'
-import { sampleSite } from '../site.ts'
-import { personOf, signIn } from '../site/people.ts'
+import { expect, test } from 'vitest'
+import { freshSite } from '../testSite.ts'
 
-let site: FastifyInstance
-beforeAll(async () => void (site = await sampleSite()))
+const { call } = await freshSite()
 
 async function counts(body: object): Promise<number[]> {
-  const reply = await site.inject({
-    method: 'POST',
-    url: '/erp-api/visualdev/OnlineDev/stock/List',
-    headers: { token: signIn(personOf('1001')!) },
-    payload: body,
-  })
-  return reply.json().data.list.map(({ count }: { count: number }) => count)
+  const { data } = await call(1001, '/erp-api/visualdev/OnlineDev/stock/List', body)
+  return data.list.map(({ count }: { count: number }) => count)
 }
 
 test.each([

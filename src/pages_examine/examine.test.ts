@@ -25,7 +25,6 @@ vi.mock('@/platform/feedback', async (real) => ({
 const reply = <T>(data: T) => ({ code: 200, msg: '', data })
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   useTable(['list', 'detail', 'page'].map((path) => ({ path, meta: {} })))
   relaunch('/list')

@@ -12,8 +12,11 @@ const tap = (page: string) => openTapped(notice(page))
 const toDos = '/pages/PendingTasks/index'
 const peace = 10_000
 
+/** Each test has its own: what an earlier one has closed was long ago. */
+let day = 0
+
 beforeEach(() => {
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: new Date(2027, 0, ++day) })
   vi.restoreAllMocks()
   offers.value = []
   useTable([

@@ -12,7 +12,6 @@ vi.stubGlobal('fetch', async () => new Response('{"code":200}'))
 
 let read = () => {}
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.mocked(modalError).mockImplementation(() => new Promise((resolve) => (read = resolve)))
 })
 account.start()

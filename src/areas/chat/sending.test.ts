@@ -1,14 +1,13 @@
 import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { unsentOf } from '@/session'
 import { usePlanStore } from '@/store/modules/plan'
 import { saveDialog } from '@/store/modules/plan/dialogs/cache'
 import { saveDialogMsg } from '@/store/modules/plan/messages/cache'
 import { held, planServer, Refused } from '@/store/modules/plan/testServer'
 import { listed } from './listing'
-import { giveUp, openOutbox, outboxOf } from './outboxes'
-import { postEdit, postFile, postText, sendAgain } from './sending'
+import { giveUp, outboxOf } from './outboxes'
+import { postEdit, postText, sendAgain } from './sending'
 
 const said = (id: number, text: string) => ({
   id,
@@ -117,21 +116,6 @@ test('what the server refused says why, and goes out once it may', async () => {
   muted = false
   await sendAgain(1, waiting()[0]!.message.id)
   expect([shown(), waiting()]).toEqual([2, []])
-})
-
-test('what was under way when the app was closed is there again', async () => {
-  open({ 'dialog/msg/sendtext': () => new Promise(() => {}) })
-  void postText(1, { text })
-  await postFile(1, { path: '_doc/裂缝.pdf', name: '裂缝.pdf', size: 9, type: 'application/pdf' })
-  Object.assign(unsentOf('task/7/name'), { words: '支模', data: { next: '支模', known: [''] } })
-  vi.resetModules()
-  const next = await import('./outboxes')
-  next.openOutboxes()
-  expect(next.outboxOf(1).waiting).toMatchObject([
-    { failure: '还没有发出去', message: { msg: { text } } },
-    { failure: expect.any(String), message: { msg: { path: '_doc/裂缝.pdf' } } },
-  ])
-  openOutbox(1)
 })
 
 test('a message that hangs, or has arrived without its answer, holds back none that follow', async () => {

@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { inPage } from '@/platform/pages/testPage'
+import { forgetUnsent } from '@/session'
 import { commentList, commentReplyList, CommentSave, type CommentForm } from '@/utils/api/comments'
 import { PageInfo, type CommunityPost } from '@/utils/api/posts'
 import PostDetail from './PostDetail.vue'
@@ -27,6 +28,7 @@ const said = (id: string, more = {}) => ({
 })
 
 beforeEach(() => {
+  forgetUnsent('pages/test')
   vi.resetAllMocks()
   const post = {
     id: '9',

@@ -32,7 +32,6 @@ vi.mock('@/utils/api/gates', () => {
 
 enableAutoUnmount(afterEach)
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.mocked(uploadPhoto).mockImplementation(async (_photo, { path = '/oss' } = {}) => `http://files${path}`)
 })
 

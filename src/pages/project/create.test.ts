@@ -1,5 +1,5 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { pageKey } from '@/platform/pages/hooks'
 import { OpenPage } from '@/platform/pages/page'
 import type { ProjectApplication } from '@/utils/api/projects'
@@ -48,7 +48,6 @@ const application = {
   },
 } as ProjectApplication
 
-beforeEach(() => vi.clearAllMocks())
 enableAutoUnmount(afterEach)
 
 function open(data?: ProjectApplication) {

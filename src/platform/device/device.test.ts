@@ -16,6 +16,7 @@ import {
 /** The names of pictures with more pixels than a phone has memory for. */
 const huge = ['plan.png']
 beforeEach(() => {
+  offers.value = []
   vi.spyOn(URL, 'createObjectURL').mockImplementation((file) => (file as File).name)
   vi.spyOn(Image.prototype, 'src', 'set').mockImplementation(function (this: HTMLImageElement, name) {
     const side = huge.includes(name) ? 23_000 : 200

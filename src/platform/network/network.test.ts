@@ -82,7 +82,7 @@ test.each([
 )
 
 test.each([
-  ['too slow', () => http({ url: `${home}/silent`, timeout: 50 }), 'timeout'],
+  ['too slow', () => http({ url: `${home}/silent`, timeout: 500 }), 'timeout'],
   ['a gateway that gave up', () => http({ url: `${home}/gateway` }), 'timeout'],
   [
     'sent on to another address',

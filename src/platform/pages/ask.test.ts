@@ -35,7 +35,6 @@ const openForm = () =>
   })
 
 beforeEach(() => {
-  got.mockClear()
   isLoaded.value = true
   useTable(['form', 'people', 'crews'].map((path) => ({ path, meta: {} })))
   relaunch('/form')

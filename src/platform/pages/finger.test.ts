@@ -22,7 +22,6 @@ const Wide = defineComponent(() => {
 })
 
 beforeEach(() => {
-  refresh.mockClear()
   usePageParts({ loaders: { list: async () => ({ default: Wide }) }, missing: Wide, waiting: Wide })
   useTable(['home', 'list'].map((path) => ({ path, meta: { enablePullDownRefresh: true } })))
   relaunch('/home')

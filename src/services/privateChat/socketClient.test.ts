@@ -23,7 +23,8 @@ beforeEach(() => {
     return new Response(JSON.stringify({ code: 200, msg: '', data }))
   })
 })
-afterEach(() => {
+afterEach(async () => {
+  await client.logout()
   endLogin()
   vi.useRealTimers()
 })

@@ -16,6 +16,7 @@ const call = (name: string, ...args: unknown[]) => tools[`onlineUtils.${name}`]!
 
 beforeEach(() => {
   vi.resetAllMocks()
+  page.visible = false
   rememberLogin('secret')
   personal.set('userInfo', { id: 7, name: '林晓', token: 'secret' })
   personal.set('defaultProject', { projectId: 'p', projectName: '梧桐里', projectUserId: 'u', key: 'secret' })

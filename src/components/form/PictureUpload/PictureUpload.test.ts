@@ -13,7 +13,6 @@ vi.mock('@/platform/files', async (load) => ({ ...(await load<object>()), remove
 let uploads: Record<string, { resolve: (address: string) => void; reject: (reason: unknown) => void }>
 beforeEach(() => {
   uploads = {}
-  removeFile.mockClear()
   uploadPhoto.mockImplementation(
     (path: string) => new Promise<string>((resolve, reject) => (uploads[path] = { resolve, reject })),
   )

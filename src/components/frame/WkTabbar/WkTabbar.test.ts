@@ -19,10 +19,7 @@ const tab = (name: string, more: Partial<Tab> = {}): Tab => ({
   ...more,
 })
 
-beforeEach(() => {
-  switchTab.mockClear()
-  plan.cacheDialogs = []
-})
+beforeEach(() => void (plan.cacheDialogs = []))
 
 test.each([
   ['an unread message', [{ unread: 2 }], true],

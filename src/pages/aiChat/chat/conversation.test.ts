@@ -60,7 +60,6 @@ beforeEach(() => {
   asked.length = 0
   forgetUnsent('questions')
   unfinished.mockReset()
-  read.mockClear()
 })
 afterEach(() => void vi.useRealTimers())
 

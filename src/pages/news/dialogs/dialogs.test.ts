@@ -68,7 +68,11 @@ describe('the search', () => {
     setActivePinia(createPinia())
     vi.useFakeTimers()
   })
-  afterEach(() => void vi.useRealTimers())
+  let scope = effectScope()
+  afterEach(() => {
+    scope.stop()
+    vi.useRealTimers()
+  })
 
   function searching(answers: Record<string, unknown>) {
     const calls = planServer({
@@ -76,7 +80,7 @@ describe('the search', () => {
       'dialog/search/tag': () => answers.tag,
     })
     const [words, filter] = [ref(''), ref<DialogFilter>('')]
-    const scope = effectScope()
+    scope = effectScope()
     const search = scope.run(() => useSearch(words, filter, () => [own]))!
     const type = async (text: string, rest = 600) => {
       words.value = text
@@ -84,7 +88,7 @@ describe('the search', () => {
       await vi.dynamicImportSettled()
     }
     const ids = () => search.rows.map(({ id }) => id)
-    return { calls, search, filter, type, ids, scope }
+    return { calls, search, filter, type, ids }
   }
 
   test('asks when the typing rests, and only the answer to the latest words counts', async () => {

@@ -12,7 +12,6 @@ const device = { iotUniqueCode: 'iot-1', equipmentSn: 'sn-1', isDeviceOnline: 1 
 const says = (data: unknown) => calls.queryStatus.mockResolvedValue({ code: 200, msg: '', data })
 
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.useFakeTimers()
   calls.querySwitch.mockResolvedValue({ code: 200 })
 })

@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { inPage } from '@/platform/pages/testPage'
 import form from './form.vue'
 
@@ -8,8 +8,6 @@ const api = vi.hoisted(() => ({ menu: vi.fn(), UserMenu: vi.fn(), SaveMenu: vi.f
 vi.mock('@/utils/api/menuPermissions', () => api)
 const closePage = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), closePage }))
-
-beforeEach(() => vi.clearAllMocks())
 
 async function open() {
   const { page, global } = inPage({ id: 'u1' })

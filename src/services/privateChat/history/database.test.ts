@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { BD, full, taken } from './database'
 import type { Ask } from './worker'
 
@@ -16,17 +16,25 @@ class HistoryWorker {
 }
 vi.stubGlobal('Worker', HistoryWorker)
 
+// The page has just come back, and whoever asks first finds a worker that nobody has asked yet.
+beforeEach(() => {
+  dispatchEvent(new Event('pagehide'))
+  HistoryWorker.all = []
+  dispatchEvent(new Event('pageshow'))
+})
+
 test('a page that is left lets go of the history, and asks again what had no answer when it comes back; another window is named while it holds it', async () => {
   const answers = [1, 2, 3].map(() => BD.run())
   const [before] = HistoryWorker.all
-  before!.answer(1)
+  const first = before!.asked[0]!
+  before!.answer(first)
   dispatchEvent(new Event('pagehide'))
   expect(before!.terminate).toHaveBeenCalled()
   answers.push(BD.run())
   expect(HistoryWorker.all).toHaveLength(1)
   dispatchEvent(new Event('pageshow'))
   const again = HistoryWorker.all[1]!
-  expect(again.asked).toEqual([2, 3, 4])
+  expect(again.asked).toEqual([first + 1, first + 2, first + 3])
   for (const id of again.asked) again.answer(id)
   await Promise.all(answers)
 

@@ -109,11 +109,14 @@ describe('a call', () => {
 
   test('finds the person told already when another server has refused the login', async () => {
     planServer({ a: () => new Refused(401, '登录已过期') })
-    modal.mockReturnValue(new Promise(() => {}))
+    const question = held({ confirmed: true })
+    modal.mockReturnValue(question.answer)
     const late = call({ url: '/api/a' })
     refuseLogin()
     await Promise.allSettled([late, call({ url: '/api/a' })])
     await vi.waitFor(() => expect(asked()).toEqual(['登录已过期，请重新登录']))
+    question.release()
+    await vi.waitFor(() => expect(storage.get('loginEnd')).toBeUndefined())
   })
 
   test('asks once for a missing nickname, and all that waited go on with it', async () => {
