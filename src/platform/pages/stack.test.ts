@@ -25,6 +25,7 @@ beforeEach(() => {
     { path: 'me/index', meta: { isTabBar: true } },
     { path: 'list/all', meta: {} },
     { path: 'list/Detail', meta: {} },
+    { path: 'list/more', meta: {} },
   ])
   relaunch('/home/index')
 })
@@ -88,18 +89,21 @@ test('the way back never closes the last page', () => {
   expect(askBack()).toBe(false)
 })
 
-test('a page that waited for a reply closes itself, but nothing once it was left', () => {
+test('a page that waited for a reply closes itself, but neither what was opened since nor anything once it was left', () => {
   push('/list/all')
   push('/list/Detail')
   const form = topPage()!
-  push('/list/Detail')
-  closePage(form)
-  expect(routes()).toEqual(['home/index', 'list/all'])
-  closePage(form)
-  expect(routes()).toEqual(['home/index', 'list/all'])
+  push('/list/more')
+  const above = topPage()!
+  for (const _again of [1, 2]) {
+    closePage(form)
+    expect(routes()).toEqual(['home/index', 'list/all', 'list/more'])
+  }
+  expect(above.visible).toBe(true)
 
-  push('/list/Detail')
-  closePage(topPage()!, 2)
+  closePage(above, 2)
+  expect(routes()).toEqual(['home/index'])
+  closePage(topPage()!)
   expect(routes()).toEqual(['home/index'])
 })
 

@@ -66,13 +66,14 @@ function inTurn(change: () => void) {
 /** Closes what is not in the next stack, from the top down, and only then shows what comes. */
 function become(next: readonly OpenPage[], how: Motion, livingTabs = tabs.value) {
   const before = topPage()
+  const comes = before !== next.at(-1)
   const closing = [...new Set([...stack.value, ...tabs.value])].filter(
     (page) => !next.includes(page) && !livingTabs.includes(page),
   )
   motion.value = how
   // Tabs stand side by side, and the bar below them stays.
-  if (before && !(before.row.meta.isTabBar && next.at(-1)?.row.meta.isTabBar)) restTaps()
-  if (before && before !== next.at(-1) && !closing.includes(before)) before.setVisible(false)
+  if (before && comes && !(before.row.meta.isTabBar && next.at(-1)?.row.meta.isTabBar)) restTaps()
+  if (before && comes && !closing.includes(before)) before.setVisible(false)
   // What a page waited for is none of the next one's business.
   if (before && closing.includes(before)) hideLoading()
   for (const page of closing.reverse()) {
@@ -167,12 +168,15 @@ export const ask = (target: string, query: QueryInput, reply: (answer: unknown) 
   })
 
 /**
- * Closes a page with all that lies above it, and further ones below when told. What waits for a server goes back this
- * way: when the reply is late and the page was left meanwhile, nothing closes.
+ * Closes a page, and further ones below when told, but never the last one. What waits for a server goes back this way: when
+ * the reply is late and the page was left meanwhile, nothing closes, and what was opened above it since stays.
  */
 export function closePage(page: OpenPage, pages = 1) {
-  const at = stack.value.indexOf(page)
-  if (at >= 0) back(stack.value.length - at + pages - 1)
+  inTurn(() => {
+    const end = stack.value.indexOf(page) + 1
+    const below = stack.value.slice(0, Math.max(1, end - pages))
+    if (end > below.length) become([...below, ...stack.value.slice(end)], 'back')
+  })
 }
 
 /** Closes a page and hands its answer to who asked, who may be about to appear again after a restart of the app. */
