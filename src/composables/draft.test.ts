@@ -100,7 +100,7 @@ test('what a form fills in by itself is kept with what somebody has written, and
   const at = () => {
     const { page, global } = inPage()
     let form = { words: '', place: '' }
-    const setup = () => ((form = useDraft(reactive(form), undefined, ['place'])), () => null)
+    const setup = () => ((form = useDraft(reactive(form), { byItself: ['place'] })), () => null)
     mount({ setup }, { global })
     return { page, form }
   }

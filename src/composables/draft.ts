@@ -6,7 +6,7 @@ import { isOnlyTyped, thisLogin } from '@/session'
 import { letterOf, turnTo, type LetterPlace } from './letters'
 
 /** The main form says where the letter of its page lies; what the page keeps besides is a `part` of that letter. */
-export type DraftPlace = ((LetterPlace & { part?: undefined }) | { part: string }) & {
+export type DraftPlace<Form = object> = ((LetterPlace & { part?: undefined }) | { part: string }) & {
   /** It outlives the page: whoever returns finds it, until it is empty again. Sending it empties it. */
   stays?: boolean
   /**
@@ -14,14 +14,16 @@ export type DraftPlace = ((LetterPlace & { part?: undefined }) | { part: string 
    * has moved on, what was sent before has arrived, and the form opens empty.
    */
   round?: string
+  /** Fields that the form fills in by itself, such as where the person is. That alone is nothing to keep, and no change. */
+  byItself?: readonly (keyof Form & string)[]
 }
 
 /**
  * Keeps what belongs to an open page. `found` is what was there when the phone closed the app, or when the person left
  * without knowing whether it had arrived; `keep` takes what stands now, or nothing.
  */
-export function useKept<T>(place: DraftPlace = {}) {
-  const { part = '', stays, round, ...about } = place
+export function useKept<T>(place: DraftPlace<T> = {}) {
+  const { part = '', stays, round, byItself, ...about } = place
   const page = usePage()
   const letter = letterOf(page, about)
   if (round !== undefined) turnTo(letter, round)
@@ -30,14 +32,15 @@ export function useKept<T>(place: DraftPlace = {}) {
   function keep(form: T | undefined) {
     // What still changes in a form that was left goes with the letter on its way, or nowhere.
     if (isGone && !stays && !letter.isOnItsWay) return
-    const { [part]: _, ...others } = letter.data ?? {}
-    if (form !== undefined) others[part] = { form, stays }
-    const parts = Object.values(others)
+    const all = { ...letter.data }
+    if (form === undefined) delete all[part]
+    else all[part] = { form, stays, byItself }
+    const parts = Object.values(all)
     letter.words = parts.some((part) => !part.stays) ? page.bar.titleText : undefined
     // Whoever empties the form has seen what became of it. A new one has nothing to do with what was sent without it.
     if (letter.state === 'unknown' && !letter.isOnItsWay && !(letter.data && parts.length))
       letter.state = 'typed'
-    letter.data = parts.length ? others : undefined
+    letter.data = parts.length ? all : undefined
   }
 
   const kept = letter.data?.[part]
@@ -51,10 +54,7 @@ export function useKept<T>(place: DraftPlace = {}) {
   return { found, keep }
 }
 
-/**
- * The fields that are no longer as they were at the start; somebody else may change the others meanwhile. What a form fills
- * in `byItself`, such as where the person is, is no change alone.
- */
+/** The fields that are no longer as they were at the start; somebody else may change the others meanwhile. */
 export function changesIn<T extends object>(
   form: T,
   start: T,
@@ -70,15 +70,11 @@ export function changesIn<T extends object>(
  * Keeps what somebody types for as long as the page is open. When the phone closes the app meanwhile (a call, the
  * camera, a reload), or a reply is lost and the person goes to look, the form opens as it was left.
  */
-export function useTyped<T extends object>(
-  form: T,
-  place?: DraftPlace,
-  byItself: readonly (keyof T)[] = [],
-): T {
+export function useTyped<T extends object>(form: T, place?: DraftPlace<NoInfer<T>>): T {
   const start = cloneJSON(form)
   const { found, keep } = useKept<Partial<T>>(place)
   Object.assign(form, found)
-  const follow = () => watch(form, () => keep(changesIn(form, start, byItself)), { deep: true })
+  const follow = () => watch(form, () => keep(changesIn(form, start, place?.byItself)), { deep: true })
   // A text that stays is emptied when it has arrived, though its page may be closed by then.
   if (place?.stays) effectScope(true).run(follow)
   else follow()
@@ -102,12 +98,8 @@ export function askBeforeLeaving(isFilled: () => boolean) {
 }
 
 /** `useTyped` for a form that takes a while to fill in: whoever goes back by a wrong tap is asked first. */
-export function useDraft<T extends object>(
-  form: T,
-  place?: DraftPlace,
-  byItself: readonly (keyof T)[] = [],
-): T {
+export function useDraft<T extends object>(form: T, place?: DraftPlace<NoInfer<T>>): T {
   const start = cloneJSON(form)
-  askBeforeLeaving(() => !!changesIn(form, start, byItself))
-  return useTyped(form, place, byItself)
+  askBeforeLeaving(() => !!changesIn(form, start, place?.byItself))
+  return useTyped(form, place)
 }

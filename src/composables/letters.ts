@@ -15,8 +15,8 @@ export interface Letter<T = unknown> extends Unsent<T> {
   ask?: () => Promise<void>
 }
 
-/** What stands in the letter of a page, by the name of the part. */
-export type Parts = Record<string, { form: unknown; stays?: boolean }>
+/** What stands in the letter of a page, by the name of the part. Nobody has written what the form fills in `byItself`. */
+export type Parts = Record<string, { form: unknown; stays?: boolean; byItself?: readonly string[] }>
 
 export interface LetterPlace {
   /** `runStorage` for what is about somebody else. Passwords don't belong into any. */
@@ -68,7 +68,15 @@ export const sentIn = <Form>({ sent, data }: Letter) =>
   (((sent ?? data) as Parts | undefined)?.['']?.form ?? {}) as Partial<Form>
 
 export const changedSince = '上次已经提交成功，后来修改的内容没有提交'
-export const isChangedSince = ({ sent, data }: Letter) => sent !== undefined && !isSame(sent, data)
+/** What people have written of it. */
+const writtenIn = (parts: unknown) =>
+  Object.entries((parts ?? {}) as Parts).map(([part, { form, byItself }]) => {
+    if (!byItself) return [part, form]
+    const fields = Object.entries(form as object).filter(([field]) => !byItself.includes(field))
+    return [part, Object.fromEntries(fields)]
+  })
+export const isChangedSince = ({ sent, data }: Letter) =>
+  sent !== undefined && !isSame(writtenIn(sent), writtenIn(data))
 
 /** Its matter is in another turn, such as the state of an inspection: what was sent for the last one has arrived. */
 export function turnTo(letter: Letter, round: string) {

@@ -46,18 +46,19 @@ interface Reply {
 }
 
 test.each([
-  ['unchanged', '东区', 1, toast, '上次已经提交成功'],
+  ['unchanged', {}, 1, toast, '上次已经提交成功'],
+  ['changed by the form alone', { here: '东门' }, 1, toast, '上次已经提交成功'],
   // Until this is read, a second tap sends nothing.
-  ['changed since', '东区。请尽快', 0, modal, expect.objectContaining({ content: changedSince })],
+  ['changed since', { name: '东区。请尽快' }, 0, modal, expect.objectContaining({ content: changedSince })],
 ])('what the server has after a lost reply is what was sent: %s', async (_how, now, done, tell, said) => {
-  const letter = { state: 'typed' as const, data: { '': { form: { name: '东区' } } } }
+  const letter = { state: 'typed' as const, data: { '': { form: { name: '东区' }, byItself: ['here'] } } }
   const [act, leave] = [vi.fn().mockRejectedValueOnce(new NoReply('timeout', true)), vi.fn()]
   const save = useSend(act, {
     letter,
     isDone: async ({ name }: { name?: string }) => name === '东区' && leave,
   })
   await save.run()
-  letter.data[''].form.name = now
+  Object.assign(letter.data[''].form, now)
   await save.run()
   expect([act, leave].map((one) => one.mock.calls.length)).toEqual([1, done])
   expect(tell).toHaveBeenLastCalledWith(said)

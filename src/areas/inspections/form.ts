@@ -40,7 +40,9 @@ export const newInspection = () => ({
   zgrUserId: '',
   tzrUserId: '',
   isScene: 'Y' as 'Y' | 'N',
+  /** A place that was chosen, and the one where the phone was. */
   addr: '',
+  here: '',
 })
 export type InspectionForm = ReturnType<typeof newInspection>
 
@@ -134,6 +136,6 @@ export const requestOf = (
   zgrUserId: form.zgrUserId,
   tzrUserId: form.tzrUserId,
   isScene: form.isScene,
-  addr: form.addr,
+  addr: form.addr || form.here,
   zrCompany: form.zrCompany,
 })
