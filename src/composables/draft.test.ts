@@ -169,23 +169,29 @@ test('the question goes with the page, which a submission closes when it arrives
   expect(end.aborted).toBe(true)
 })
 
-test('a form that is still on its way waits where it is opened again, and is emptied when it has arrived', async () => {
-  const first = open()
-  first.form.name = '甲公司'
-  await flushPromises()
-  const sent = first.submit.run()
-  first.close()
-  const again = open()
-  expect([again.form.name, again.submit.busy, await again.submit.run()]).toEqual(['甲公司', true, false])
-  redirect.mockClear()
-  first.answer()
-  await sent
-  await flushPromises()
-  expect(again.submit.busy).toBe(false)
-  again.page.tell('show')
-  expect(redirect).toHaveBeenCalledTimes(1)
-  expect(open().form.name).toBe('')
-})
+test.each([
+  ['closes', undefined, closePage],
+  ['opens anew where the page is there for more', { part: 'moved' }, redirect],
+])(
+  'a form that is still on its way waits where it is opened again, and %s when it has arrived',
+  async (_how, place, goOn) => {
+    const first = open(undefined, {}, place)
+    first.form.name = '甲公司'
+    await flushPromises()
+    const sent = first.submit.run()
+    first.close()
+    const again = open(undefined, {}, place)
+    expect([again.form.name, again.submit.busy, await again.submit.run()]).toEqual(['甲公司', true, false])
+    goOn.mockClear()
+    first.answer()
+    await sent
+    await flushPromises()
+    expect(again.submit.busy).toBe(false)
+    again.page.tell('show')
+    expect(goOn).toHaveBeenCalledTimes(1)
+    expect(open(undefined, {}, place).form.name).toBe('')
+  },
+)
 
 test('what was changed is laid over what a colleague has made of the rest meanwhile', async () => {
   const record = { id: '7', name: '甲公司', photos: ['/old.jpg'] }

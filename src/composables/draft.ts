@@ -25,7 +25,7 @@ export type DraftPlace<Form = object> = ((LetterPlace & { part?: undefined }) | 
 export function useKept<T>(place: DraftPlace<T> = {}) {
   const { part = '', stays, round, byItself, ...about } = place
   const page = usePage()
-  const letter = letterOf(page, about)
+  const letter = letterOf(page, part ? undefined : about)
   if (round !== undefined) turnTo(letter, round)
 
   let isGone = false

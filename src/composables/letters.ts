@@ -1,7 +1,15 @@
-import { watch } from 'vue'
 import { isSame } from '@/functions/values'
 import { actionSheet, toast } from '@/platform/feedback'
-import { isOpen, push, redirect, topPage, type OpenPage } from '@/platform/pages'
+import {
+  closePage,
+  isOpen,
+  push,
+  redirect,
+  refreshPages,
+  topPage,
+  usePage,
+  type OpenPage,
+} from '@/platform/pages'
 import type { KeyValueStore } from '@/platform/storage'
 import { personal, unsentOf, waitingLike, type Unsent } from '@/session'
 
@@ -13,6 +21,8 @@ import { personal, unsentOf, waitingLike, type Unsent } from '@/session'
 export interface Letter<T = unknown> extends Unsent<T> {
   /** Asks what has become of it after its reply was lost. As long as nobody has answered, it isn't sent again. */
   ask?: () => Promise<void>
+  /** Tells the page in which it stands that it has arrived. Whoever left the `sender` may have opened it there since. */
+  goOn?: (sender?: OpenPage) => void
 }
 
 /** What stands in the letter of a page, by the name of the part. Nobody has written what the form fills in `byItself`. */
@@ -27,22 +37,25 @@ export interface LetterPlace {
   another?: boolean
 }
 
-const letters = new WeakMap<OpenPage, { letter: Letter<Parts>; place: LetterPlace }>()
+/** A page that only has parts, such as the board of a plan, says no place. */
+const letters = new WeakMap<OpenPage, { letter: Letter<Parts>; place?: LetterPlace }>()
 
 /**
  * What a page writes. Its main form is the first to ask, and says where that lies. Something new has a letter of its own
  * for each page, also when that comes back after a restart of the app; whoever opens the next one gets what waits.
  */
-export function letterOf(page: OpenPage, place: LetterPlace = {}): Letter<Parts> {
+export function letterOf(page: OpenPage, place?: LetterPlace): Letter<Parts> {
   const { letter, place: known } = letters.get(page) ?? begin(page, place, !page.isBack)
-  const isSaid = Object.entries(place).every(([name, value]) => value === known[name as keyof LetterPlace])
+  const isSaid = Object.entries(place ?? {}).every(
+    ([name, value]) => value === known?.[name as keyof LetterPlace],
+  )
   // Else an ID number could come to lie where it must not.
   if (!isSaid) throw new Error(`${page.route} has begun to write before its main form said where that lies`)
   return letter
 }
 
-function begin(page: OpenPage, place: LetterPlace, takesOver: boolean) {
-  const { of, store, another } = place
+function begin(page: OpenPage, place: LetterPlace | undefined, takesOver: boolean) {
+  const { of, store, another } = place ?? {}
   const project = personal.get<{ projectId: string }>('defaultProject')?.projectId ?? ''
   const about = `${page.route}?${of ?? `${page.queryText} in ${project}`}`
   const waiting = another && takesOver ? waitingLike<Parts>(about, isOpen, store) : []
@@ -56,9 +69,10 @@ function begin(page: OpenPage, place: LetterPlace, takesOver: boolean) {
   const begun = { letter, place }
   letters.set(page, begun)
   letter.ask = () => askAbout(letter, page, place)
-  if (letter.isOnItsWay) reopenLater(letter, page)
+  letter.goOn = (sender) => sender !== page && goOn(page, place)
+  if (letter.isOnItsWay) return begun
   // Nothing was written that could wait.
-  else if (!letter.data && !letter.findsOut) letter.state = 'typed'
+  if (!letter.data && !letter.findsOut) letter.state = 'typed'
   else if (letter.state === 'unknown' && (another || !letter.findsOut)) void letter.ask()
   return begun
 }
@@ -88,20 +102,49 @@ export function turnTo(letter: Letter, round: string) {
   letter.round = round
 }
 
-/** The server has taken it. A text that stays is emptied by whoever sends it. */
-export function arrive(letter: Letter) {
+/** The server has taken what the `sender` had sent. A text that stays is emptied there. */
+export function arrive(letter: Letter, sender?: OpenPage) {
   const staying = Object.entries((letter.data ?? {}) as Parts).filter(([, part]) => part?.stays)
   const data = staying.length ? Object.fromEntries(staying) : undefined
   Object.assign(letter, { data, state: 'typed', isOnItsWay: false })
+  letter.goOn?.(sender)
 }
 
 const reopen = (page: OpenPage) => redirect(`/${page.route}?${page.queryText}`)
 
-async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace) {
+/** How many pages close with a form, itself among them. */
+const closings = new WeakMap<OpenPage, number>()
+
+/**
+ * For a form whose success also closes pages below it, since they only led there or show how things were: returns what does
+ * that. They close as well when the success is known only later.
+ */
+export function useClosing(pages: number): () => void {
+  const page = usePage()
+  closings.set(page, pages)
+  return () => closePage(page, pages)
+}
+
+/**
+ * What a page does once it is known that its letter has arrived. It closes, as after every save: what it says may be how
+ * things were before. Whoever makes something new gets an empty form, and a page that only has parts is there for more.
+ */
+function goOn(page: OpenPage, place: LetterPlace | undefined) {
+  if (place && !place.another) closePage(page, closings.get(page))
+  else if (topPage() === page) reopen(page)
+  else page.on('show', () => reopen(page))
+}
+
+async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace | undefined) {
   const { seenIn, seenAt } = letter
   const look = () => {
     const stop: () => void = page.on('show', () => (stop(), void letter.ask?.()))
     push(seenAt!)
+  }
+  const hasArrived = () => {
+    Object.assign(letter, { state: 'typed', data: undefined })
+    refreshPages()
+    goOn(page, place)
   }
   const beginAnew = () => {
     const next = reopen(page)
@@ -110,8 +153,8 @@ async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace) {
   const answers: [name: string, act: () => unknown, isOffered?: boolean][] = [
     ['去查看', look, !!seenAt],
     ['没有成功，继续填写', () => letter.findsOut || (letter.state = 'typed')],
-    ['已经成功，清空内容', () => (Object.assign(letter, { state: 'typed', data: undefined }), reopen(page))],
-    ['稍后处理，先填写新的', beginAnew, !!place.another],
+    ['已经成功，清空内容', hasArrived],
+    ['稍后处理，先填写新的', beginAnew, !!place?.another],
   ]
   const offered = answers.filter(([, , isOffered = true]) => isOffered)
   const choice = await actionSheet({
@@ -119,18 +162,4 @@ async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace) {
     actions: offered.map(([name]) => ({ name })),
   })
   if (choice !== undefined) offered[choice]?.[1]()
-}
-
-/** It is still sent from a page that was left. Once it has arrived, whoever looks at it here begins anew. */
-function reopenLater(letter: Letter, page: OpenPage) {
-  const stop = watch(
-    () => letter.isOnItsWay,
-    () => {
-      stop()
-      // Why it didn't arrive has been told.
-      if (letter.data) return
-      if (topPage() === page) reopen(page)
-      else page.on('show', () => reopen(page))
-    },
-  )
 }

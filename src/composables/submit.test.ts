@@ -3,11 +3,11 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, nextTick, reactive } from 'vue'
 import { actionSheet, modal, toast } from '@/platform/feedback'
 import { CalledOff, NoReply } from '@/platform/network'
-import { askBack, closePage, openPaths, pageKey, push, relaunch } from '@/platform/pages'
+import { askBack, openPaths, pageKey, push, relaunch } from '@/platform/pages'
 import { topPage, useTable } from '@/platform/pages/stack'
 import { storage } from '@/platform/storage'
 import { useDraft } from './draft'
-import { changedSince } from './letters'
+import { changedSince, useClosing } from './letters'
 import { useSend, useSubmit, type Submit } from './submit'
 
 vi.mock('@/platform/feedback', async (load) => ({
@@ -65,7 +65,7 @@ test.each([
 })
 
 /** A form above a list, which is sent and waits for its reply. */
-function openForm(kind: object = { seenIn: '我的项目' }) {
+function openForm(kind: object = { seenIn: '我的项目' }, pages = 1) {
   push('/form', { id: '7' })
   const page = topPage()!
   const reply = {} as Reply
@@ -74,11 +74,12 @@ function openForm(kind: object = { seenIn: '我的项目' }) {
   const Form = defineComponent({
     setup() {
       form = useDraft(reactive({ name: '' }))
+      const close = useClosing(pages)
       save = useSend(async () => {
         await new Promise<void>((resolve, reject) => {
           reply.arrive = (failure) => (failure === undefined ? resolve() : reject(failure))
         })
-        closePage(page)
+        close()
       }, kind)
       return () => undefined
     },
@@ -94,7 +95,7 @@ describe('a form whose outcome is unknown', () => {
   const reload = vi.fn()
   beforeEach(() => {
     storage.set('tocken', 'ann')
-    useTable(['list', 'form'].map((path) => ({ path, meta: {} })))
+    useTable(['list', 'record', 'form'].map((path) => ({ path, meta: {} })))
     relaunch('/list')
     topPage()!.on('refresh', reload)
   })
@@ -120,6 +121,27 @@ describe('a form whose outcome is unknown', () => {
     vi.mocked(actionSheet).mockClear()
     expect(openForm().form.name).toBe('')
     expect(actionSheet).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['its reply is late', []],
+    ['its reply is late, and another page lies above it', ['list']],
+    ['its reply is lost, and it is known to be done', undefined],
+  ])('closes with what a success closes when it was opened again, and %s', async (_when, above) => {
+    push('/record')
+    const { form, save, reply } = openForm(undefined, 2)
+    form.name = '东区'
+    void save.run()
+    askBack()
+    await settled()
+    if (!above) reply.arrive(new NoReply('timeout', true))
+    await settled()
+    vi.mocked(actionSheet).mockResolvedValueOnce(1)
+    expect(openForm(undefined, 2).form.name).toBe('东区')
+    above?.forEach((page) => push(`/${page}`))
+    reply.arrive()
+    await settled()
+    expect(openPaths()).toEqual(['list', ...(above ?? [])])
   })
 
   test('is not one that was begun after something else got no reply', async () => {

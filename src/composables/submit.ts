@@ -138,14 +138,16 @@ function useOnce<A extends unknown[]>(act: (...args: A) => unknown, kind: Kind, 
       if (letter) letter.isOnItsWay = true
       try {
         const next = await act(...args)
-        if (letter) arrive(letter)
+        if (letter) arrive(letter, page)
         if (leaving.isLeft) refreshPages()
         if (typeof next === 'function') await next()
         return true
       } catch (failure) {
         if (letter) letter.isOnItsWay = false
-        // Of a form that has opened anew with a colleague's changes, the person is still there.
-        void tell(failure, kind, (isCalledOff(failure) ? leaving.isClosed() : isGone) && letter)
+        // A form is gone when the person has left, but also when it has found a colleague's changes: it calls the sending off
+        // then and opens anew with them, and the person is still there unless their page has closed.
+        const hasLeft = isCalledOff(failure) ? leaving.isClosed() : isGone
+        void tell(failure, kind, hasLeft && letter)
         return false
       } finally {
         leaving.end()
