@@ -127,7 +127,7 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
       typed: typedNames(),
     }),
     /** These values go out. Until there is a reply, they may stand in the record. */
-    send: (values: Values) => void (sent = values),
+    send: (values: Values | undefined) => void (sent = values),
     /** What colleagues had changed when somebody returned with changes of their own. */
     merged,
     /** What a `FormFrame` checks. */

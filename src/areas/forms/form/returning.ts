@@ -1,5 +1,5 @@
 import type { FormField } from '@/utils/api/formConf'
-import { isEmpty, isFormula, isSystem, listOf, namedIn, type Values } from '../fields'
+import { isEmpty, isFormula, isStored, isSystem, listOf, namedIn, type Values } from '../fields'
 import { connectedTo, resultsIn } from '../totals'
 import { madeOf, type Spot, type Table } from '../spots'
 import type { FormLeft, Layout, Ruled } from './layout'
@@ -27,7 +27,7 @@ function lastKnown(fields: readonly FormField[], before: Values, now: Values, se
 export function changedMeanwhile(fields: readonly FormField[], before: Values, now: Values, sent?: Values) {
   const known = lastKnown(fields, before, now, sent)
   return [...namedIn(fields)].flatMap(([name, field]) =>
-    isSystem(field) || isAlike(field, known[name], now[name]) ? [] : field,
+    isSystem(field) || !isStored(field) || isAlike(field, known[name], now[name]) ? [] : field,
   )
 }
 

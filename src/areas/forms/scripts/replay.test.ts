@@ -9,6 +9,8 @@ import { request } from '@/utils/request'
 import { asSeen, onPhone, scriptsOf } from '../fields'
 import { openForm } from '../form'
 import { fieldsToRead } from '../shown'
+// It is big, and comes late otherwise.
+import './evaluator'
 import { joinScripts } from './formScripts'
 import { replay } from './replay'
 
@@ -120,7 +122,7 @@ test.each<[what: string, isSeen: boolean, qvKey: string, record: object, act?: s
 )
 
 test('nobody can know either where scripts take too long, or have hung the phone', async () => {
-  const conf = withAmounts('switch', tell('data === 2'))
+  const conf = withAmounts('switch', tell('data === 3'))
   const record = { ...amounts, at: 1, kind: 'a' }
   const inSight = { tax: true, total: true }
   expect(await replay(conf, record, true)).toEqual({ tax: false, total: false })

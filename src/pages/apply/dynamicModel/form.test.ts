@@ -87,3 +87,28 @@ test.each([
   await vi.waitFor(() => expect(questions.text()).toContain(told))
   questions.unmount()
 })
+
+test.each([
+  ['has it: the form closes', '塔吊二号', true],
+  ['lacks it: the form stays', '塔吊', false],
+])(
+  'after a lost reply the phone looks at once whether a corrected record %s',
+  async (_what, name, closes) => {
+    // What may have arrived waits for whoever opens the same record again.
+    const id = name
+    const record = (name: string) => reply({ id, data: JSON.stringify({ name, place: '东区' }) })
+    vi.mocked(getModelInfo).mockResolvedValue(record('塔吊'))
+    vi.mocked(updateModel)
+      .mockReset()
+      .mockImplementation(async () => {
+        vi.mocked(getModelInfo).mockResolvedValue(record(name))
+        throw new NoReply('timeout', true)
+      })
+    const { page, shown, tap } = await open({ id })
+    await shown.get('input').setValue('塔吊二号')
+    await tap()
+    await flushPromises()
+    await vi.waitFor(() => expect(topPage() !== page).toBe(closes))
+    expect(updateModel).toHaveBeenCalledOnce()
+  },
+)
