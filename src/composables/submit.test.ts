@@ -134,9 +134,11 @@ describe('a form whose outcome is unknown', () => {
     void save.run()
     askBack()
     await settled()
-    if (!above) reply.arrive(new NoReply('timeout', true))
+    if (!above) {
+      reply.arrive(new NoReply('timeout', true))
+      vi.mocked(actionSheet).mockResolvedValueOnce(1)
+    }
     await settled()
-    vi.mocked(actionSheet).mockResolvedValueOnce(1)
     expect(openForm(undefined, 2).form.name).toBe('东区')
     above?.forEach((page) => push(`/${page}`))
     reply.arrive()
