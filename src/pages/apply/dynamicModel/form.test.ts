@@ -89,13 +89,14 @@ test.each([
 })
 
 test.each([
-  ['has it: the form closes', '塔吊二号', true],
-  ['lacks it: the form stays', '塔吊', false],
+  ['has it: the form closes', '塔吊二号', '塔吊二号', true],
+  ['lacks it: the form stays', '塔吊二号', '塔吊', false],
+  ['can tell: it stays where only its approval begins anew', '塔吊', '塔吊', false],
 ])(
   'after a lost reply the phone looks at once whether a corrected record %s',
-  async (_what, name, closes) => {
+  async (_what, typed, name, closes) => {
     // What may have arrived waits for whoever opens the same record again.
-    const id = name
+    const id = typed + name
     const record = (name: string) => reply({ id, data: JSON.stringify({ name, place: '东区' }) })
     vi.mocked(getModelInfo).mockResolvedValue(record('塔吊'))
     vi.mocked(updateModel)
@@ -105,7 +106,7 @@ test.each([
         throw new NoReply('timeout', true)
       })
     const { page, shown, tap } = await open({ id })
-    await shown.get('input').setValue('塔吊二号')
+    await shown.get('input').setValue(typed)
     await tap()
     await flushPromises()
     await vi.waitFor(() => expect(topPage() !== page).toBe(closes))
