@@ -4,6 +4,7 @@ import type { FormField } from '@/utils/api/formConf'
 import { listOf, type Values } from '../fields'
 import { cellOf } from '../spots'
 import { openForm } from '.'
+import { valuesOfBoth } from './merging'
 
 const field = (qvKey: string, name: string, config?: object, more?: object): FormField => ({
   __vModel__: name,
@@ -153,4 +154,18 @@ test('a correction goes into no row that a colleague has entered beside it, or t
     [['赵'], [false]],
     [['张'], [true]],
   ])
+})
+
+test.each([
+  ['both have chosen another one', ['2', '吨'], ['1', '吨'], ['3', '块'], ['2', '吨']],
+  ['a colleague has chosen one without it', ['1', '吨'], ['1', ''], ['4', ''], ['4', '']],
+  ['it was only looked up', ['1', '吨'], ['1', ''], ['1', ''], ['1', '吨']],
+])('what is kept of a linked record is always its own: %s', (_what, own, was, is, both) => {
+  const fields = [
+    field('relationForm', 'what'),
+    field('relationFormAttr', 'unit', {}, { relationField: 'what_qvTable_goods' }),
+  ]
+  const records = [own, was, is].map(([what, unit]) => ({ what, unit }))
+  const [what, unit] = both
+  expect(valuesOfBoth(fields, records, { clashes: [], returned: [] })).toEqual({ what, unit })
 })

@@ -102,10 +102,12 @@ export function valuesOfBoth(
     const values = [own, was, is].map((record) => record[name])
     const [mine, before, theirs] = values
     if (field.__config__.qvKey === 'table') return rowsOfBoth(field, values, told)
+    // It goes with the linked record that it belongs to, also where another one has the same.
+    const [link, linkBefore, linkNow] = [own, was, is].map((record) => record[followed(field)])
+    if (isAttribute(field) && !sameId(link, linkNow)) return sameId(link, linkBefore) ? theirs : mine
     if (isAlike(field, mine, before) || isAlike(field, mine, theirs)) return theirs
     if (isAlike(field, before, theirs)) return mine
-    // It goes with the linked record that it belongs to.
-    if (isAttribute(field)) return sameId(own[followed(field)], was[followed(field)]) ? theirs : mine
+    if (isAttribute(field)) return theirs
     if (isList(field)) return laidOver(listOf(mine), listOf(before), listOf(theirs), keyOf)
     const text = isText(field) ? textOfBoth(...values) : undefined
     if (text === undefined) told.clashes.push({ name, value: theirs })
@@ -190,7 +192,7 @@ export function knownOf(
     if (isAlike(field, before, now)) return before
     if (field.__config__.qvKey === 'table') return rowsKnown(field, values)
     if (!isList(field)) return went
-    // Two of the three have it.
+    // Each of them has arrived or hasn't: what was added stands there then, and what was taken out doesn't.
     const keys = values.map((list) => new Set(listOf(list).map(keyOf)))
     const all = new Map([...listOf(before), ...listOf(went)].map((one) => [keyOf(one), one]))
     return [...all].flatMap(([key, one]) => (keys.filter((some) => some.has(key)).length > 1 ? [one] : []))
