@@ -120,7 +120,8 @@ export function openForm(conf: FormConf, start: FormStart = {}) {
     typed: typedNames,
     /** For whoever comes back to it. */
     left: (): FormLeft => ({
-      form: changesIn(values, begun) ?? {},
+      // What may have arrived without a reply can be taken back.
+      form: { ...changesIn(values, begun), ...(sent && changesIn(values, sent)) },
       before: record,
       sent,
       ruled,

@@ -165,6 +165,17 @@ test('a row that arrived without a reply stands once, however the server gives i
   expect(held(comeBackTo({ rows: corrected, total: 1950.5 })).pay).toEqual([900, 400, 650.5])
 })
 
+test('what had arrived without a reply can be taken back, though a colleague has changed something else', () => {
+  const form = openForm(conf, { record: structuredClone(stored) })
+  for (const act of [type('note', '转账'), add(650)]) act(form)
+  form.send(cloneJSON(form.record()))
+  const record = { ...cloneJSON(form.record()), photos: [photo('b')] }
+  type('note', '')(form)
+  form.removeRow(form.tableOf(rows)!, form.tableOf(rows)!.rows[2]!)
+  const again = openForm(conf, { record, draft: cloneJSON(form.left()) })
+  expect(held(again)).toEqual({ pay: [800, 400], days: [4, 2], total: 1200, note: '' })
+})
+
 test('what a colleague has corrected after it had arrived without a reply stays corrected', () => {
   const form = openForm(conf, { record: structuredClone(stored) })
   for (const act of [type('note', '转账'), add(650), add(300)]) act(form)
