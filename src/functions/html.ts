@@ -4,6 +4,10 @@ import { scaleToScale } from './values'
 export const escapeHtml = (text: string): string =>
   text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;')
 
+/** Its words alone. Nothing in such a document runs or loads. */
+export const wordsOf = (html: string): string =>
+  new DOMParser().parseFromString(html, 'text/html').body.textContent
+
 /** The value of an attribute in a tag's source. */
 export const attributeOf = (tag: string, name: string): string | undefined => {
   const [, , double, single] = new RegExp(`\\s${name}\\s*=\\s*("([^"]*)"|'([^']*)')`, 'i').exec(tag) ?? []

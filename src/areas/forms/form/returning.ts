@@ -46,15 +46,17 @@ function ruledBeside(theirs: readonly FormField[], { setShowOrHide, before, ...o
 export function changesFor(fields: readonly FormField[], draft: FormLeft, now: Values) {
   const { form, before = now, sent, ruled = {} } = draft
   const known = lastKnown(fields, before, now, sent)
-  const theirs = changedMeanwhile(fields, known, now)
   const all = namedIn(fields)
+  // With a table, a colleague has changed its total.
+  const theirs = changedMeanwhile(fields, known, now).flatMap((field) => {
+    const total = all.get(connectedTo(field) ?? '')
+    return total ? [field, total] : field
+  })
   const totals = [...all.values()].map(connectedTo)
-  const changedTotals = theirs.map(connectedTo)
   const mine = { ...form }
   for (const [name, field] of all) {
     const isGone = ruled.setShowOrHide?.[name] === false && name in (ruled.before ?? {})
-    const givesWay = theirs.includes(field) && (isGone || totals.includes(name))
-    if (isFormula(field) || givesWay || changedTotals.includes(name)) delete mine[name]
+    if (isFormula(field) || (theirs.includes(field) && (isGone || totals.includes(name)))) delete mine[name]
   }
   /** What stood on the screen. */
   const onScreen = { ...before, ...form }

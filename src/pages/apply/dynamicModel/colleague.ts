@@ -1,6 +1,7 @@
 import { fullName, listOf, withinOf, type Values } from '@/areas/forms/fields'
 import type { FormStart, OpenForm } from '@/areas/forms/form'
 import { changedMeanwhile } from '@/areas/forms/form/returning'
+import { wordsOf } from '@/functions/html'
 import { modal } from '@/platform/feedback'
 import type { FormField } from '@/utils/api/formConf'
 import { getDataChange } from '@/utils/api/forms'
@@ -41,7 +42,11 @@ export async function tellOfColleague({ merged, fields, values }: OpenForm, name
       if (row && !column) return `您删除的“${label}”第${row}行，同事刚刚改过。`
       const place = column ? `${rowOf(name, both)}的“${own}”` : `“${label}”`
       const written = column ? (words[name] as Values[] | undefined)?.[row - 1]?.[column] : words[name]
-      const texts = listOf(written ?? value).filter((one) => typeof one !== 'object')
+      const isHtml = theirs.some((field) => field.__vModel__ === name && field.__config__.qvKey === 'editor')
+      const texts = listOf(written ?? value)
+        .filter((one) => typeof one !== 'object')
+        .map((one) => (isHtml ? wordsOf(String(one)) : one))
+        .filter((one) => one !== '')
       return `${place}现在是您写的${texts.length ? `，同事写的是：${texts.join('、')}` : ''}。`
     }),
     ...returned
