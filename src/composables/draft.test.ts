@@ -2,8 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, reactive } from 'vue'
 import { NoReply } from '@/platform/network'
-import { pageKey } from '@/platform/pages'
+import { pageKey, push, relaunch } from '@/platform/pages'
 import { OpenPage } from '@/platform/pages/page'
+import { useTable } from '@/platform/pages/stack'
 import { inPage } from '@/platform/pages/testPage'
 import { runStorage, storage } from '@/platform/storage'
 import { unsentOf } from '@/session'
@@ -180,7 +181,9 @@ test.each([
     await flushPromises()
     const sent = first.submit.run()
     first.close()
-    const again = open(undefined, {}, place)
+    useTable([{ path: first.page.route, meta: {} }])
+    const again = open(undefined, {}, place, {}, relaunch(`/${first.page.route}`))
+    push(`/${first.page.route}`)
     expect([again.form.name, again.submit.busy, await again.submit.run()]).toEqual(['甲公司', true, false])
     goOn.mockClear()
     first.answer()

@@ -3,6 +3,7 @@ import { actionSheet, toast } from '@/platform/feedback'
 import {
   closePage,
   isOpen,
+  livingPages,
   push,
   redirect,
   refreshPages,
@@ -21,8 +22,6 @@ import { personal, unsentOf, waitingLike, type Unsent } from '@/session'
 export interface Letter<T = unknown> extends Unsent<T> {
   /** Asks what has become of it after its reply was lost. As long as nobody has answered, it isn't sent again. */
   ask?: () => Promise<void>
-  /** Tells the page in which it stands that it has arrived. Whoever left the `sender` may have opened it there since. */
-  goOn?: (sender?: OpenPage) => void
 }
 
 /** What stands in the letter of a page, by the name of the part. Nobody has written what the form fills in `byItself`. */
@@ -69,7 +68,6 @@ function begin(page: OpenPage, place: LetterPlace | undefined, takesOver: boolea
   const begun = { letter, place }
   letters.set(page, begun)
   letter.ask = () => askAbout(letter, page, place)
-  letter.goOn = (sender) => sender !== page && goOn(page, place)
   if (letter.isOnItsWay) return begun
   // Nothing was written that could wait.
   if (!letter.data && !letter.findsOut) letter.state = 'typed'
@@ -107,7 +105,7 @@ export function arrive(letter: Letter, sender?: OpenPage) {
   const staying = Object.entries((letter.data ?? {}) as Parts).filter(([, part]) => part?.stays)
   const data = staying.length ? Object.fromEntries(staying) : undefined
   Object.assign(letter, { data, state: 'typed', isOnItsWay: false })
-  letter.goOn?.(sender)
+  goOn(letter, sender)
 }
 
 const reopen = (page: OpenPage) => redirect(`/${page.route}?${page.queryText}`)
@@ -126,25 +124,34 @@ export function useClosing(pages: number): () => void {
 }
 
 /**
- * What a page does once it is known that its letter has arrived. It closes, as after every save: what it says may be how
- * things were before. Whoever makes something new gets an empty form, and a page that only has parts is there for more.
+ * What every page in which a letter stands does once it is known to have arrived; its `sender` does so by itself. It closes,
+ * as after every save: what it says may be how things were before. Whoever makes something new gets an empty form, and a
+ * page that only has parts is there for more.
  */
-function goOn(page: OpenPage, place: LetterPlace | undefined) {
-  if (place && !place.another) closePage(page, closings.get(page))
-  else if (topPage() === page) reopen(page)
-  else page.on('show', () => reopen(page))
+function goOn(letter: Letter, sender?: OpenPage) {
+  for (const page of livingPages.value) {
+    const { letter: own, place } = letters.get(page) ?? {}
+    if (own !== letter || page === sender) continue
+    if (place && !place.another) closePage(page, closings.get(page))
+    else if (topPage() === page) reopen(page)
+    else page.on('show', () => reopen(page))
+  }
 }
 
 async function askAbout(letter: Letter, page: OpenPage, place: LetterPlace | undefined) {
   const { seenIn, seenAt } = letter
   const look = () => {
-    const stop: () => void = page.on('show', () => (stop(), void letter.ask?.()))
+    const stop: () => void = page.on('show', () => {
+      stop()
+      // They may have opened it once more there, and answered.
+      if (letter.state === 'unknown' && !letter.isOnItsWay) void letter.ask?.()
+    })
     push(seenAt!)
   }
   const hasArrived = () => {
     Object.assign(letter, { state: 'typed', data: undefined })
     refreshPages()
-    goOn(page, place)
+    goOn(letter)
   }
   const beginAnew = () => {
     const next = reopen(page)

@@ -146,6 +146,29 @@ describe('a form whose outcome is unknown', () => {
     expect(openPaths()).toEqual(['list', ...(above ?? [])])
   })
 
+  test.each([true, false])(
+    'closes wherever it is open once people say that it arrived',
+    async (isSaidAbove) => {
+      const { form, save, reply } = openForm()
+      form.name = '东区'
+      void save.run()
+      reply.arrive(new NoReply('timeout', true))
+      await settled()
+      push('/record')
+      vi.mocked(actionSheet).mockResolvedValueOnce(isSaidAbove ? 1 : undefined)
+      openForm()
+      await settled()
+      if (!isSaidAbove) {
+        askBack()
+        askBack()
+        vi.mocked(actionSheet).mockResolvedValueOnce(1)
+        void save.run()
+        await settled()
+      }
+      expect(openPaths()).toEqual(isSaidAbove ? ['list', 'record'] : ['list'])
+    },
+  )
+
   test('is not one that was begun after something else got no reply', async () => {
     const { form, save, reply } = openForm()
     void save.run()

@@ -21,6 +21,7 @@ export {
   isBusy,
   isInner,
   isOpen,
+  livingPages,
   push,
   redirect,
   refreshPages,
