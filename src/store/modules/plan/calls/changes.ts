@@ -38,10 +38,7 @@ onEraEnd(() => stamps.clear())
 
 /** Rows of these lists were let go: the next time brings all of them, not only those that changed. */
 export function forgetUpdates(...names: string[]) {
-  for (const name of names) {
-    const stamp = stamps.get(name)
-    if (stamp) stamps.set(name, { ...stamp, updated: 0 })
-  }
+  for (const name of names) stamps.set(name, { deleted: 0, ...stamps.get(name), updated: 0 })
 }
 
 /** What a call for a page is asked beside its own. */
@@ -68,7 +65,8 @@ export async function* changesOf<T extends object, Q extends object>(
   list: ListCall<T, Q>,
 ): AsyncGenerator<Page<T>, void> {
   const { ask, query, stamp = '', limit = Infinity } = list
-  const last = stamps.get(stamp) ?? { updated: 0, deleted: 0 }
+  const before = stamps.get(stamp)
+  const last = before ?? { updated: 0, deleted: 0 }
   const next = { ...last }
   const asked = Date.now()
   const own = era()
@@ -86,5 +84,9 @@ export async function* changesOf<T extends object, Q extends object>(
     yield { ...data, current, pages, records, deleted_id: listOf(data?.deleted_id) }
     if (own.aborted) throw new NoReply('aborted')
   }
-  if (stamp) stamps.set(stamp, next)
+  if (!stamp) return
+  // Rows were let go meanwhile.
+  const now = stamps.get(stamp)
+  if (now !== before && !now?.updated) next.updated = 0
+  stamps.set(stamp, next)
 }

@@ -138,3 +138,27 @@ test('a column that somebody adds while all are on their way stays', async () =>
   await loaded
   expect(columns.list.value.map(({ id }) => id)).toEqual([2, 1])
 })
+
+test.each([
+  ['first', 1],
+  ['next', 2],
+])(
+  'a plan that is archived while its %s list of tasks is on its way comes back with them',
+  async (_which, turn) => {
+    const tasksOf4 = { records: [inPlan] }
+    const { answer, release } = held(turn === 1 ? tasksOf4 : {})
+    const calls = planServer({
+      'plan/task/list': ({ timerange }) =>
+        calls.length === turn ? answer : String(timerange).startsWith('0,') ? tasksOf4 : {},
+    })
+    for (let at = 1; at < turn; at++) await getTaskForPlan(4)
+    const loaded = getTaskForPlan(4)
+    await vi.waitFor(() => expect(calls).toHaveLength(turn))
+    tell('plan', { action: 'archived', data: { id: 4 } })
+    release()
+    await loaded
+    tell('plan', { action: 'recovery', data: { id: 4 } })
+    await getTaskForPlan(4)
+    expect(tasks.get(1)).toMatchObject(inPlan)
+  },
+)

@@ -131,6 +131,13 @@ describe('a new message', () => {
     expect([shown(), row()?.lastMsg]).toEqual([[11], null])
   })
 
+  test('that was withdrawn leaves no gap', () => {
+    frame('add', { ...next, prevId: 12 })
+    frame('add', said(14, { prevId: 13 }))
+    frame('delete', { id: 13, dialogId: 1, lastMsg: said(14) })
+    expect(messages.get(14)?.prevId).toBe(12)
+  })
+
   test('that was withdrawn before it came never shows nor counts', () => {
     frame('delete', { id: 13, dialogId: 1, lastMsg: said(12) })
     frame('add', next)

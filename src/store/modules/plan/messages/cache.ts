@@ -50,6 +50,9 @@ export function forgetDialogMsg(gone: Id | readonly Id[]) {
     decrementMsgReplyNum(message)
     if (message.type === 'record' && message.msg.path === state.audioPlaying) audioPlay()
     messages.delete(id)
+    // Or it would look as if one were missing there.
+    const next = messages.of(message.dialogId).find(({ prevId }) => prevId === message.id)
+    if (next) messages.patch(next.id, { prevId: message.prevId })
   }
 }
 
