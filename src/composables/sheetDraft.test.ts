@@ -114,9 +114,10 @@ test('who is told what is missing still has the rest after the phone has closed 
   expect(open().form.name).toBe('东区周报')
 })
 
-test('a sheet that is still being saved waits where it is opened again, and shows what the server has then', async () => {
+test('a sheet that is still being saved waits where it is opened again, and shows then what was saved', async () => {
   const { form, save, answer, close } = open()
   form.name = '东区周报'
+  await nextTick()
   const done = save.run()
   close()
   const again = open()
@@ -124,7 +125,7 @@ test('a sheet that is still being saved waits where it is opened again, and show
   answer()
   await done
   await nextTick()
-  expect([again.form.name, again.save.busy]).toEqual(['周报', false])
+  expect([again.form.name, again.save.busy, again.isFilled.value]).toEqual(['东区周报', false, false])
 })
 
 /** A sheet about a task that colleagues change, too; `stored` is what the server has. */

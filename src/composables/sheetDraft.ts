@@ -54,7 +54,13 @@ export function useSheetDraft<T extends object>({ name, form, start, lay = chang
     toast(stillSent)
     const stop = watch(
       () => left.isOnItsWay,
-      () => (stop(), !left.data && Object.assign(form(), known.value)),
+      () => {
+        stop()
+        if (left.data || !known.value) return
+        // The server has a record as it was sent; anything else can be done anew.
+        if (start) known.value = { ...known.value, ...(left.sent as Partial<T>) }
+        else Object.assign(form(), known.value)
+      },
     )
   }
   const keep = () => known.value && Object.assign(left, { before: known.value, data: changes.value })
