@@ -102,12 +102,14 @@ export function valuesOfBoth(
     const values = [own, was, is].map((record) => record[name])
     const [mine, before, theirs] = values
     if (field.__config__.qvKey === 'table') return rowsOfBoth(field, values, told)
-    // It goes with the linked record that it belongs to, also where another one has the same.
-    const [link, linkBefore, linkNow] = [own, was, is].map((record) => record[followed(field)])
-    if (isAttribute(field) && !sameId(link, linkNow)) return sameId(link, linkBefore) ? theirs : mine
+    if (isAttribute(field)) {
+      // It goes with the linked record that it belongs to, also where another one has the same.
+      const [link, linkBefore, linkNow] = [own, was, is].map((record) => record[followed(field)])
+      if (!sameId(link, linkNow)) return sameId(link, linkBefore) ? theirs : mine
+      return isAlike(field, before, theirs) ? mine : theirs
+    }
     if (isAlike(field, mine, before) || isAlike(field, mine, theirs)) return theirs
     if (isAlike(field, before, theirs)) return mine
-    if (isAttribute(field)) return theirs
     if (isList(field)) return laidOver(listOf(mine), listOf(before), listOf(theirs), keyOf)
     const text = isText(field) ? textOfBoth(...values) : undefined
     if (text === undefined) told.clashes.push({ name, value: theirs })
